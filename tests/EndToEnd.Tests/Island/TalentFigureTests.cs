@@ -1,3 +1,4 @@
+using Velmor.Engine.Ui;
 using Velmor.Island;
 using Velmor.Model;
 using Velmor.Rules.Entities;
@@ -30,6 +31,8 @@ public sealed class TalentFigureTests : IslandGame
 
         // The garrison's beds do not ask who was trained here and who was bought.
         Assert.Equal(Store.FreeRoom(At(SlotIds.Barracks)), StoreRules.FreeRoomFor(PlayerHoldings.Now, Vars.MetaBuildingD, Recruit));
+        // Each of its pages names the same room.
+        Assert.Equal(Store.Capacity(BuildingIds.Garrison), new UpgradeRequirements(At(SlotIds.Garrison)).Capacity?.Now);
 
         Pass(FirstSecondsOfWork);
         var compared = new HashSet<int>();
@@ -51,6 +54,20 @@ public sealed class TalentFigureTests : IslandGame
             }
         }
         Assert.Equal([1002, 1004, 1005, 1006, 1007, 1009, 1010, 1015, 1018, 1031, 1032], compared.Order());
+
+        // At its top level, each building holds what its window has promised before.
+        AtServer(static turn =>
+        {
+            foreach (var building in turn.Player.Buildings.Values)
+                building.Level = turn.Definition(building).max_level - 1;
+        });
+        Do(Village.Synchronise("test"));
+        foreach (var building in BuildingsController.spawnedBuildings)
+        {
+            var upgrade = new UpgradeRequirements(building);
+            if ((upgrade.Purse ?? upgrade.Capacity) is { } room)
+                Assert.Contains(room.Now.Grouped(), new ThingPage(building.Id).SelfAndDescendants().OfType<Label>().Select(static label => label.Text));
+        }
     }
 
     private bool Begin(Building building)

@@ -310,6 +310,24 @@ public sealed class QuestScreenTests : GameWithServer
     }
 
     [Fact]
+    public void What_a_quest_leads_to_does_not_vanish_under_the_others_once_its_giver_has_spoken()
+    {
+        const int FirstFlight = 10079;
+        GameEntityStorage.Instance.Add(new QuestItem(LastHint, QuestRecords.CollectedAmount));
+        SceneManager.Find("Lessons")!.Active = false;
+        QuestControllerNew.controller!.Enabled = false;
+        UIController.uic!.NpcStart(1, "txt_mininpc_start4", 0);
+        UiTest.Wait(1);
+
+        QuestControllerNew.controller.LeadTo(PlayerQuests.Look(Vars.MetaQuestD[FirstFlight]));
+        UIController.uic.NpcClose();
+        UiTest.Wait(2);
+
+        var airship = Assert.IsType<PlaceTarget>(Guide.Current!.Target).Usual!.Value;
+        Assert.False(UiTest.Shown.OfType<HomeQuests>().Single().ScreenBounds.Contains(airship));
+    }
+
+    [Fact]
     public void A_bubble_opens_and_closes_as_the_lesson_about_it_says()
     {
         GameEntityStorage.Instance.Add(new QuestItem(LastHint, QuestRecords.CollectedAmount));

@@ -223,6 +223,25 @@ public sealed class HomeScreenTests : PlayerFixture
         }
     }
 
+    [Fact]
+    public void Whoever_leaves_the_island_before_he_has_read_of_a_raid_hears_of_it_when_he_is_back()
+    {
+        var record = NewRecord();
+        record.raid_result = new() { loot = [new() { id = 101, amount = 3 }] };
+        Answer = GameJson.Write(record);
+        Assert.Null(Synchronise(Answer));
+        _hub.OptionsPanelOn();
+        // First another window holds it back, then he leaves it open himself.
+        foreach (bool isTold in new[] { false, true, true })
+        {
+            SceneManager.Current!.Add(new Node("News") { Components = { new RaidNews(UIController.uic!) } });
+            UiTest.Wait(1);
+            Assert.Equal(isTold, UIController.uic!.WindowOf<RaidPanel>() is not null);
+            SceneManager.Load("Base");
+            UiTest.Wait(0.2);
+        }
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

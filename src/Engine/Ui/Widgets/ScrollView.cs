@@ -43,7 +43,8 @@ public class ScrollView : Column
 
     public float ContentLength { get; private protected set; }
 
-    public float LongestOffset => MathF.Max(0, ContentLength - Along(Size));
+    /// <summary>What is too long by less than a pixel, as sums of fractions are never exact, has nothing to show by moving.</summary>
+    public float LongestOffset => ContentLength - Along(Size) is var hidden && hidden * UiRoot.PixelsPerUnit > 1 ? hidden : 0;
 
     protected override bool ClipsContent => true;
 

@@ -1,4 +1,5 @@
 using Velmor.Model;
+using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Village;
 using Velmor.Ui;
@@ -22,6 +23,19 @@ public static class Store
     public static int Capacity(int store) => store == BuildingIds.Garrison
         ? Math.Min(CapacityFor(BuildingIds.Barracks), CapacityFor(BuildingIds.SpellKitchen))
         : StoreRules.CapacityOf(PlayerHoldings.Now, Vars.MetaBuildingD, store);
+
+    /// <summary>What a kind of building holds, or takes as one order, at any level of it, from 0.</summary>
+    public static int RoomAt(Building_Config building, int level)
+    {
+        var skilled = Building.Skill(building);
+        int With(int producer) => skilled.StoreCapacity(level, Building.Skill(Vars.MetaBuildingD[producer]));
+        return building.id switch
+        {
+            BuildingIds.Garrison => Math.Min(With(BuildingIds.Barracks), With(BuildingIds.SpellKitchen)),
+            BuildingIds.MainStorage => skilled.StoreCapacity(level),
+            _ => skilled.QueueCapacity(level),
+        };
+    }
 
     /// <summary>What the store of a kind of building holds if its goods are the last to come.</summary>
     public static int CapacityFor(int producer) => StoreRules.CapacityOf(PlayerHoldings.Now, Vars.MetaBuildingD,

@@ -45,9 +45,7 @@ public sealed class UpgradeRequirements
     {
         get
         {
-            int At(int level) => _building.Id is BuildingIds.MainStorage or BuildingIds.Garrison
-                ? _building.Skilled.StoreCapacity(level)
-                : _building.Skilled.QueueCapacity(level);
+            int At(int level) => Store.RoomAt(_building.Definition, level);
             // Room that is still being built holds nothing yet.
             int standing = Math.Max(0, _building.FinishedLevels - 1);
             return At(standing) == 0 ? null : (At(standing), At(Math.Min(NextLevel, _building.Definition.max_level - 1)));

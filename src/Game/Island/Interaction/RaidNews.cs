@@ -23,19 +23,17 @@ public sealed class RaidNews(UIController hub) : Component
 
     private void Look(string source)
     {
-        if (LoadBulkUserDataNew.bulkData?.raid_result is not { } raid)
-            return;
-        string record = raid.loot.Length == 0 ? "" : GameJson.Write(raid);
-        if (record == StoredSettings.GetText(ToldKey))
-            return;
-        StoredSettings.Set(ToldKey, record);
-        if (raid.loot.Length > 0)
-            Run(Tell(raid));
+        StopRoutine(nameof(Tell));
+        if (LoadBulkUserDataNew.bulkData?.raid_result is { loot.Length: > 0 } raid)
+            Run(nameof(Tell), Tell(raid));
     }
 
+    /// <summary>Whoever leaves the island before he has closed this is told when he returns.</summary>
     private IEnumerator Tell(RaidResult raid)
     {
         yield return new WaitForUIPanelDisappear();
-        hub.Show(() => new RaidPanel(raid.loot));
+        string record = GameJson.Write(raid);
+        if (record != StoredSettings.GetText(ToldKey))
+            hub.Show(() => new RaidPanel(raid.loot) { Closed = () => StoredSettings.Set(ToldKey, record) });
     }
 }

@@ -77,7 +77,15 @@ internal static class IslandTargets
             camera.GoToDestination(place.WorldPosition);
     }
 
-    /// <summary>The notes at the screen's edge may lie over it.</summary>
-    private static bool IsHidden(Vector3 point) =>
-        Camera.Main is { } eye && eye.WorldToScreen(point) is var pixel && PlaceTarget.LiesUnder(UiRoot.ToUnits(pixel.X, pixel.Y));
+    /// <summary>The quests may lie over it, or will once they are back: they step aside for whoever speaks.</summary>
+    private static bool IsHidden(Vector3 point)
+    {
+        if (Camera.Main is not { } eye)
+            return false;
+        var pixel = eye.WorldToScreen(point);
+        var place = UiRoot.ToUnits(pixel.X, pixel.Y);
+        // A gap between two of them is no good place, either.
+        return PlaceTarget.LiesUnder(place)
+            || UIController.uic is { } hub && hub.Screen.Children.OfType<HomeQuests>().Any(quests => quests.ScreenBounds.Contains(place + quests.Offset));
+    }
 }
