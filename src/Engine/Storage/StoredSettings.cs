@@ -12,6 +12,9 @@ public static class StoredSettings
     // Many changes of one moment become one write; a crash loses no more than this.
     private static readonly TimeSpan s_patience = TimeSpan.FromSeconds(0.3);
 
+    // What changes all the time would otherwise let no disk rest.
+    private static readonly TimeSpan s_patienceWithCounts = TimeSpan.FromMinutes(1);
+
     private static readonly JsonSerializerOptions s_format = new() { WriteIndented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
     private static readonly Lock s_gate = new();
     private static readonly Lock s_writing = new();
@@ -19,6 +22,7 @@ public static class StoredSettings
     private static readonly SortedDictionary<string, string> s_values = new(StringComparer.Ordinal);
     private static SafeFile? s_file;
     private static bool s_changed, s_isLate;
+    private static TimeSpan s_awaited;
 
     static StoredSettings() => GameLoop.OnReset(Close);
 
@@ -38,23 +42,17 @@ public static class StoredSettings
 
     public static void Set(string key, int value) => Set(key, value.ToString(CultureInfo.InvariantCulture));
 
-    public static void Set(string key, string value)
-    {
-        lock (s_gate)
-        {
-            if (s_values.TryGetValue(key, out var old) && old == value)
-                return;
-            s_values[key] = value;
-            Changed();
-        }
-    }
+    public static void Set(string key, string value) => Set(key, value, s_patience);
+
+    /// <summary>For what goes on growing: it is written with the next change, or after a minute.</summary>
+    public static void Count(string key, int value) => Set(key, value.ToString(CultureInfo.InvariantCulture), s_patienceWithCounts);
 
     public static void Delete(string key)
     {
         lock (s_gate)
         {
             if (s_values.Remove(key))
-                Changed();
+                Changed(s_patience);
         }
     }
 
@@ -63,7 +61,7 @@ public static class StoredSettings
         lock (s_gate)
         {
             s_values.Clear();
-            Changed();
+            Changed(s_patience);
         }
     }
 
@@ -145,10 +143,21 @@ public static class StoredSettings
             return s_values.GetValueOrDefault(key);
     }
 
-    private static void Changed()
+    private static void Set(string key, string value, TimeSpan patience)
     {
-        if (!s_changed && s_file is not null)
-            s_timer.Change(s_patience, Timeout.InfiniteTimeSpan);
+        lock (s_gate)
+        {
+            if (s_values.TryGetValue(key, out var old) && old == value)
+                return;
+            s_values[key] = value;
+            Changed(patience);
+        }
+    }
+
+    private static void Changed(TimeSpan patience)
+    {
+        if (s_file is not null && (!s_changed || patience < s_awaited))
+            s_timer.Change(s_awaited = patience, Timeout.InfiniteTimeSpan);
         s_changed = true;
     }
 }

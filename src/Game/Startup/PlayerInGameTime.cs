@@ -27,7 +27,7 @@ public sealed class PlayerInGameTime : Component
         if (!inFocus)
             return;
         Timer += Time.Delta;
-        StoredSettings.Set(Key, (int)Timer);
+        StoredSettings.Count(Key, (int)Timer);
     }
 
     protected override void OnFocus(bool focused)

@@ -1,5 +1,6 @@
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
+using Velmor.Engine.Storage;
 using Velmor.Game.Tests.Model;
 using Velmor.Startup;
 
@@ -31,5 +32,26 @@ public sealed class PlayTimeTests : PlayerFixture
         Assert.Equal(calls, Server.Requests.Count(static sent => sent.Address.EndsWith("status")));
         Assert.Equal(100, played);
         Assert.InRange(PlayerInGameTime.Timer, 101, 103);
+    }
+
+    [Fact]
+    public void While_nothing_but_time_passes_the_disk_rests()
+    {
+        var folder = Directory.CreateTempSubdirectory("velmor-rest");
+        DataFolder.Open(folder.FullName);
+        SceneManager.Keep(new Node("Player") { Components = { new PlayerInGameTime() } });
+        GameLoop.Step(5);
+        GameLoop.Step(5);
+        // Longer than a change waits for others.
+        Thread.Sleep(800);
+        string file = Path.Combine(folder.FullName, "settings.json");
+        Assert.False(File.Exists(file));
+
+        StoredSettings.Set("lang", 1);
+        Assert.True(SpinWait.SpinUntil(() => File.Exists(file), TimeSpan.FromSeconds(40)));
+        GameLoop.Step(5);
+        DataFolder.Close();
+        Assert.Contains("\"gameTime\": \"15\"", File.ReadAllText(file));
+        folder.Delete(recursive: true);
     }
 }
