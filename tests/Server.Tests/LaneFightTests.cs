@@ -60,27 +60,22 @@ public sealed class LaneFightTests
         ulong annasPoints, ulong bensPoints, int counted, int bensFights, int seconds = 13, bool isFought = true)
     {
         await using var server = await TestServer.Start();
-        var anna = await server.SignIn("anna");
-        var ben = await server.SignIn("ben");
-
-        var (annaHost, annaPeer) = await Enter(server, anna.Ticket);
-        var (benHost, benPeer) = await Enter(server, ben.Ticket);
-        using (annaHost)
-        using (benHost)
+        var (anna, ben) = (await server.SignIn("anna"), await server.SignIn("ben"));
+        using (var first = await LobbyGuest.Connect(server, anna))
+        using (var second = await LobbyGuest.Connect(server, ben))
         {
-            var first = await Hear(server, annaHost, benHost);
-            var second = await Hear(server, benHost, annaHost);
-            Assert.True(Serializer.Deserialize<MatchmakerMatchResponseT>(first, out var toAnna));
-            Assert.True(Serializer.Deserialize<MatchmakerMatchResponseT>(second, out var toBen));
+            await LobbyGuest.Meet(server, first, second);
+            Assert.True(Serializer.Deserialize<MatchmakerMatchResponseT>(first.Heard[0], out var toAnna));
+            Assert.True(Serializer.Deserialize<MatchmakerMatchResponseT>(second.Heard[0], out var toBen));
             Assert.NotEqual(toAnna.Master, toBen.Master);
 
-            annaPeer.Send([1, 2, 3]);
-            Assert.Equal([1, 2, 3], await Hear(server, benHost, annaHost));
-            benPeer.Send([4]);
-            Assert.Equal([4], await Hear(server, annaHost, benHost));
+            first.Peer.Send([1, 2, 3]);
+            second.Peer.Send([4]);
             if (isFought)
-                annaPeer.Send(s_unit);
-            await Fight(server, seconds, annaHost, benHost);
+                first.Peer.Send(s_unit);
+            await LobbyGuest.Pass(server, seconds, first, second);
+            Assert.Equal([4], first.Heard[1]);
+            Assert.Equal([1, 2, 3], second.Heard[1]);
         }
 
         bool isOld = seconds > 12;
@@ -109,26 +104,17 @@ public sealed class LaneFightTests
     public async Task Whoever_leaves_has_lost(ulong annasPoints, bool hasObjected, int gain, int bensFights)
     {
         await using var server = await TestServer.Start();
-        var anna = await server.SignIn("anna");
-        var ben = await server.SignIn("ben");
-        var (annaHost, annaPeer) = await Enter(server, anna.Ticket);
-        var (benHost, benPeer) = await Enter(server, ben.Ticket);
-        using (annaHost)
-        using (benHost)
+        var (anna, ben) = (await server.SignIn("anna"), await server.SignIn("ben"));
+        using (var stays = await LobbyGuest.Connect(server, anna))
+        using (var leaves = await LobbyGuest.Connect(server, ben))
         {
-            await Hear(server, annaHost, benHost);
-            await Hear(server, benHost, annaHost);
-            annaPeer.Send(s_unit);
+            await LobbyGuest.Meet(server, stays, leaves);
+            stays.Peer.Send(s_unit);
             if (hasObjected)
                 Assert.False(await Ask(server, RPCMessageID.IncrementBattlePointsRequest, Points(ben.Ticket, 400)));
-            await Fight(server, 13, annaHost, benHost);
-            benPeer.Disconnect();
-            await Until(server, () =>
-            {
-                benHost.Flush();
-                annaHost.Service(out _);
-                return annaPeer.State != PeerState.Connected;
-            });
+            await LobbyGuest.Pass(server, 13, stays, leaves);
+            leaves.Peer.Disconnect();
+            await LobbyGuest.Until(server, () => stays.Peer.State != PeerState.Connected, stays, leaves);
         }
 
         Assert.True(await Ask(server, RPCMessageID.IncrementBattlePointsRequest, Points(anna.Ticket, annasPoints)));
@@ -180,65 +166,5 @@ public sealed class LaneFightTests
             Assert.Equal((ushort)what + 1, id);
             return payload;
         }
-    }
-
-    private static async Task<(DatagramHost Host, DatagramPeer Peer)> Enter(TestServer server, string token)
-    {
-        var request = new MatchRequestT { Authorization = new() { Value = token } };
-        Assert.True(Serializer.Deserialize<MatchResponseT>(await Exchange(server, RPCMessageID.MatchRequest, request), out var answer));
-        var host = new DatagramHost(new UdpSocket(new(IPAddress.Loopback, 0)), 5, 1, server.Clock);
-        var peer = host.Connect(new(IPAddress.Parse(answer.Host.Address), answer.Host.Port))!;
-        await Until(server, () =>
-        {
-            host.Service(out _);
-            return peer.State == PeerState.Connected;
-        });
-        peer.Send(Serializer.Frame(
-            RPCMessageID.MatchmakerMatchRequest, new MatchmakerMatchRequestT { Authorization = new() { Value = token }, Info = new() { Avatarid = 3 } }));
-        host.Flush();
-        return (host, peer);
-    }
-
-    private static async Task<byte[]> Hear(TestServer server, DatagramHost listener, DatagramHost other)
-    {
-        byte[]? heard = null;
-        await Until(server, () =>
-        {
-            other.Flush();
-            while (heard == null && listener.Service(out var next))
-                heard = next.Kind == DatagramEventKind.Receive ? next.Packet : null;
-            return heard != null;
-        });
-        return heard!;
-    }
-
-    /// <summary>Lets the time of a fight go by while both stay on their lines.</summary>
-    private static async Task Fight(TestServer server, int seconds, params DatagramHost[] hosts)
-    {
-        for (int tenth = 0; tenth < seconds * 10; tenth++)
-        {
-            foreach (var host in hosts)
-            {
-                host.Flush();
-                host.Service(out _);
-            }
-            server.Clock.Advance(TimeSpan.FromMilliseconds(100));
-            await Task.Delay(1);
-        }
-    }
-
-    /// <summary>Turns the clock until something has come over the line.</summary>
-    private static async Task Until(TestServer server, Func<bool> done)
-    {
-        for (int i = 0; i < 100_000; i++)
-        {
-            if (done())
-                return;
-            if (i % 100 == 0)
-                server.Clock.Advance(TimeSpan.FromMilliseconds(10));
-            await Task.Yield();
-        }
-
-        Assert.Fail("Nothing came.");
     }
 }

@@ -71,7 +71,7 @@ internal sealed class LobbyGuest : IDisposable
     /// <summary>Lets time pass, in which all of them hear and speak, until it is so.</summary>
     public static async Task Until(TestServer server, Func<bool> done, params LobbyGuest[] guests)
     {
-        for (int i = 0; i < 100_000; i++)
+        for (int i = 0; i < 6000; i++)
         {
             foreach (var guest in guests)
             {
@@ -83,9 +83,7 @@ internal sealed class LobbyGuest : IDisposable
             }
             if (done())
                 return;
-            if (i % 20 == 0)
-                server.Clock.Advance(TimeSpan.FromMilliseconds(10));
-            await Task.Yield();
+            await server.Pass(TimeSpan.FromMilliseconds(10));
         }
 
         Assert.Fail("It did not happen.");

@@ -63,6 +63,17 @@ public sealed class TestServer : IAsyncDisposable
         return int.Parse(answer.Headers.GetValues(GameServer.MessagePortHeader).Single());
     }
 
+    /// <summary>
+    /// Lets time pass, but no faster than the disk: on a busy machine, whoever waits for it would seem to have been silent for long.
+    /// What the server does by its clock is done before this ends.
+    /// </summary>
+    public async Task Pass(TimeSpan time)
+    {
+        Clock.Advance(time);
+        // Looked up behind all that is still being written.
+        Assert.Null(await _server.Players.Find("nobody"));
+    }
+
     public Client Stranger(string token = "") => new(_http, token, 0);
 
     /// <summary>What the server has told of failures of its own; the test that expects some takes them.</summary>
