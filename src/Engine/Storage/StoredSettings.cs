@@ -18,10 +18,10 @@ public static class StoredSettings
     private static readonly JsonSerializerOptions s_format = new() { WriteIndented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
     private static readonly Lock s_gate = new();
     private static readonly Lock s_writing = new();
-    private static readonly Timer s_timer = new(_ => Flush());
     private static readonly SortedDictionary<string, string> s_values = new(StringComparer.Ordinal);
     private static SafeFile? s_file;
     private static bool s_changed, s_isLate;
+    private static ITimer? s_timer;
     private static TimeSpan s_awaited;
 
     static StoredSettings() => GameLoop.OnReset(Close);
@@ -93,7 +93,7 @@ public static class StoredSettings
                 lock (s_gate)
                 {
                     s_changed = true;
-                    s_timer.Change(Pause, Timeout.InfiniteTimeSpan);
+                    FlushIn(Pause);
                 }
             }
         }
@@ -157,7 +157,14 @@ public static class StoredSettings
     private static void Changed(TimeSpan patience)
     {
         if (s_file is not null && (!s_changed || patience < s_awaited))
-            s_timer.Change(s_awaited = patience, Timeout.InfiniteTimeSpan);
+            FlushIn(patience);
         s_changed = true;
+    }
+
+    private static void FlushIn(TimeSpan patience)
+    {
+        s_awaited = patience;
+        s_timer?.Dispose();
+        s_timer = Time.Clock.CreateTimer(static _ => Flush(), null, patience, Timeout.InfiniteTimeSpan);
     }
 }

@@ -1,3 +1,4 @@
+using Microsoft.Extensions.Time.Testing;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Storage;
@@ -35,23 +36,37 @@ public sealed class PlayTimeTests : PlayerFixture
     }
 
     [Fact]
-    public void While_nothing_but_time_passes_the_disk_rests()
+    public void While_nothing_but_time_passes_settings_are_written_once_a_minute()
     {
         var folder = Directory.CreateTempSubdirectory("velmor-rest");
+        string file = Path.Combine(folder.FullName, "settings.json");
+        var clock = new FakeTimeProvider();
+        Time.Clock = clock;
         DataFolder.Open(folder.FullName);
         SceneManager.Keep(new Node("Player") { Components = { new PlayerInGameTime() } });
-        GameLoop.Step(5);
-        GameLoop.Step(5);
-        // Longer than a change waits for others.
-        Thread.Sleep(800);
-        string file = Path.Combine(folder.FullName, "settings.json");
+        for (int second = 1; second < 60; second++)
+            Pass(1);
         Assert.False(File.Exists(file));
+        Pass(1);
+        Assert.Contains("\"gameTime\": \"60\"", File.ReadAllText(file));
 
+        // What the player sets does not wait for that, and takes the time along.
+        Pass(2);
         StoredSettings.Set("lang", 1);
-        Assert.True(SpinWait.SpinUntil(() => File.Exists(file), TimeSpan.FromSeconds(40)));
-        GameLoop.Step(5);
+        Pass(0.3);
+        string written = File.ReadAllText(file);
+        Assert.Contains("\"lang\": \"1\"", written);
+        Assert.Contains("\"gameTime\": \"62\"", written);
+
+        Pass(5);
         DataFolder.Close();
-        Assert.Contains("\"gameTime\": \"15\"", File.ReadAllText(file));
+        Assert.Contains("\"gameTime\": \"67\"", File.ReadAllText(file));
         folder.Delete(recursive: true);
+
+        void Pass(double seconds)
+        {
+            GameLoop.Step(seconds);
+            clock.Advance(TimeSpan.FromSeconds(seconds));
+        }
     }
 }
