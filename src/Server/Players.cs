@@ -193,10 +193,13 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
             };
             changes |= Settlement.Settle(turn);
             answer = action(turn);
-            if (changes || turn.HasGiven)
-                isStored = await Save(seat, seats.Values, request, answer, now);
             // What time alone has brought, every program knows by itself.
-            if (isAction && isStored && turn.Seen is { } program)
+            var program = isAction ? turn.Seen : null;
+            if (program is not null && program.Program != seat.State.Program && seat.HasChanged)
+                seat.State.Program = program.Program;
+            if (changes)
+                isStored = await Save(seat, seats.Values, request, answer, now);
+            if (program is not null && isStored)
                 seat.Programs.HaveChanged(program, turn.Now);
         }
         catch (Refusal)
@@ -339,7 +342,7 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
         byte[] state = database.LoadPlayer(player) ?? throw new InvalidDataException($"Player {player} has a session but no record.");
         try
         {
-            var seat = new Seat(state, database.LoadAnswers(player)) { Programs = new(clock.GetUtcNow().ToUnixTimeMilliseconds()) };
+            var seat = new Seat(state, database.LoadAnswers(player), clock.GetUtcNow());
             // Every action looks at all buildings: none would be possible, and no word would say why.
             if (seat.State.Buildings.Values.FirstOrDefault(building => !content.Buildings.ContainsKey(building.Id)) is { } unknown)
                 throw StorageFault.Newer(database.File, $"player {player} has building {unknown.Id}, which this game does not know");

@@ -9,10 +9,11 @@ internal sealed class Seat
 {
     private static readonly JsonSerializerOptions s_compact = new() { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingDefault };
 
-    public Seat(byte[] stored, IEnumerable<(string Request, Answer Answer, long Time)> answers)
+    public Seat(byte[] stored, IEnumerable<(string Request, Answer Answer, long Time)> answers, DateTimeOffset now)
     {
         Stored = stored;
         Undo();
+        Programs = new(now.ToUnixTimeMilliseconds(), State.Program);
         foreach (var (request, answer, time) in answers)
             Answers.Add(request, answer, time, isStored: true);
     }
@@ -20,9 +21,11 @@ internal sealed class Seat
     public PlayerState State { get; private set; } = null!;
     public byte[] Stored { get; set; }
     public AnswerMemory Answers { get; } = new();
-    public Programs Programs { get; init; } = new();
+    public Programs Programs { get; }
 
     public DateTimeOffset UsedAt { get; set; }
+
+    public bool HasChanged => !Write().AsSpan().SequenceEqual(Stored);
 
     public byte[] Write() => Write(State);
 

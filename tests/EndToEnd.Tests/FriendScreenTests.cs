@@ -77,7 +77,7 @@ public sealed class FriendScreenTests : IslandGame
     [Fact]
     public void Whoever_knocks_is_turned_away_once_the_player_is_sure()
     {
-        AtServer(static turn => turn.Player.NeighboursMet = Neighbours.All.Count);
+        AtServer(static turn => turn.Player.Letters.Clear());
         for (int id = 1; id <= 50; id++)
             MailStore.Restore(id, new() { data = { ["type"] = "ingame_friend_invite", ["user_id"] = $"{id}", ["user_name"] = "Eve" } });
         MailStore.Restore(61, new() { data = { ["type"] = "ingame_friend_invite", ["user_id"] = "50", ["user_name"] = "Eve" } });

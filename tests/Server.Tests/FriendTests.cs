@@ -249,8 +249,8 @@ public sealed class FriendTests : IAsyncLifetime
         await _players.Act(_anna.Id, null, changes: true, turn =>
         {
             turn.Player.Quests[10036] = new Quest { Collected = true };
-            Neighbourhood.Visit(turn);
-            Neighbourhood.Visit(turn);
+            Neighbourhood.Settle(turn);
+            Neighbourhood.Settle(turn);
             return Answer.Done;
         });
         var neighbour = Neighbours.All[0];

@@ -24,6 +24,9 @@ public sealed class PlayerState
     public int Rubies { get; set; }
     public int SkillPoints { get; set; }
 
+    /// <summary>The program with which the player has changed something last: those that slept meanwhile have missed it.</summary>
+    public Guid Program { get; set; }
+
     /// <summary>Everything that lies in a storage: goods, units, spells, gold, tokens, speed-ups, icons and the like.</summary>
     public Dictionary<int, int> Items { get; set; } = [];
     public SortedSet<int> Slots { get; set; } = [];

@@ -24,9 +24,6 @@ public sealed class Turn(PlayerState player, GameContent content, DateTimeOffset
 
     public MarketHall Hall { get; init; } = new();
 
-    /// <summary>A question has brought the player something, which must be kept.</summary>
-    public bool HasGiven { get; set; }
-
     /// <summary>What the player has before his eyes; null where his program does not say so.</summary>
     internal SeenRecord? Seen { get; set; }
 

@@ -33,16 +33,13 @@ internal static class FriendRoutes
         // No social network is connected, so nobody is found there.
         routes.Ask("api/user/facebook_friends", (_, _) => Array.Empty<FriendsData>());
 
-        // Games ask for both all the time: as actions, they would write down every look at the clock, and tell it to other programs.
+        // Games ask for both all the time, and let go of nothing before they have it.
         routes.Get("api/user/messages", (turn, _) =>
-        {
-            turn.HasGiven = Neighbourhood.Visit(turn);
-            return Post.Collect(turn, calls: false).ToDictionary(static letter => letter.Id, static letter => GameJson.Write(new EmailContentData
+            Post.Collect(turn, calls: false).ToDictionary(static letter => letter.Id, static letter => GameJson.Write(new EmailContentData
             {
                 notification = new() { title = letter.Title, body = letter.Body },
                 data = letter.Data,
-            }));
-        });
+            })));
         routes.Get("api/user/calls", (turn, _) => Post.Collect(turn, calls: true)
             .Select(static letter => new Dictionary<string, string>(letter.Data) { [InvitesData.CallId] = $"{letter.Id}" }).ToArray());
         routes.Post("api/user/received", (turn, body) => Post.Confirm(turn, body.Read<long[]>("ids")));

@@ -12,7 +12,11 @@ internal static class FileVersions
     /// UPDATE players SET state = CAST(json_set(CAST(state AS TEXT), '$.Xp', 0) AS BLOB) WHERE json_valid(CAST(state AS TEXT))
     /// </code>
     /// </summary>
-    private static readonly Action<Database>[] s_steps = [MakeTables];
+    private static readonly Action<Database>[] s_steps =
+    [
+        MakeTables,
+        static _ => { }, // Records say which program has changed them last.
+    ];
 
     /// <exception cref="StorageFault">A later version of the game has written it.</exception>
     public static void Check(Database database)

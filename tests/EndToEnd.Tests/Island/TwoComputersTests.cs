@@ -52,19 +52,32 @@ public sealed class TwoComputersTests : IslandGame
         Compare();
     }
 
-    [Fact]
-    public void Whoever_did_something_elsewhere_soon_sees_it_here_though_the_server_was_started_anew()
+    /// <summary>It also forgets who plays where when somebody is away for long.</summary>
+    [Theory]
+    [InlineData(3600)]
+    [InlineData(-3600)] // Its clock was set right meanwhile.
+    public void Whoever_did_something_elsewhere_pays_here_for_no_more_than_he_sees_though_the_server_was_started_anew(int seconds)
     {
-        int level = At(Farm).CurrentLvl;
-        Elsewhere(static () => HttpClient.UpgradeBuilding(At(Farm).Id, Farm, pRubies: true));
+        var farm = At(Farm);
+        int level = farm.CurrentLvl;
+        Elsewhere(() => HttpClient.UpgradeBuilding(farm.Id, Farm, pRubies: true));
+        StartServerAnew(seconds);
+        int rubies = 0;
+        AtServer(turn => rubies = turn.Player.Rubies);
 
-        // It also forgets who plays where when somebody is away for long.
-        StopServer();
-        ServerClock.Advance(TimeSpan.FromSeconds(1));
-        StartServer();
+        Assert.False(Do(farm.UpgradeThisBuilding(rubies: true)));
+        Assert.Equal((level + 1, rubies, false), (farm.CurrentLvl, Held(EntityIds.Rubies), HttpClient.IsBehind));
+        Assert.True(Do(farm.UpgradeThisBuilding(rubies: true)));
+    }
+
+    [Fact]
+    public void Whoever_plays_here_alone_does_not_notice_that_the_server_was_started_anew()
+    {
+        Assert.True(Do(At(Farm).UpgradeThisBuilding(rubies: true)));
+        StartServerAnew(3600);
         Wait(HttpClient.GetUserCalls());
-        Pass(3);
-        Assert.Equal(level + 1, At(Farm).CurrentLvl);
+        Assert.False(HttpClient.IsBehind);
+        Assert.True(Do(At(Farm).UpgradeThisBuilding(rubies: true)));
     }
 
     [Fact]
@@ -93,8 +106,17 @@ public sealed class TwoComputersTests : IslandGame
         Assert.False(HttpClient.IsBehind);
     }
 
+    private void StartServerAnew(int seconds)
+    {
+        StopServer();
+        // The game's own clock stands still, as while the computer sleeps.
+        ServerClock.AdjustTime(ServerClock.GetUtcNow().AddSeconds(seconds));
+        StartServer();
+    }
+
     private void Elsewhere(Func<Task<string?>> act)
     {
+        _line.Other = _line.Other with { Read = GameJson.Read<Bulk>(Wait(HttpClient.Bulk2()) ?? "").read };
         _line.IsElsewhere = true;
         Assert.False(Wait(act()).IsRefusal());
         _line.IsElsewhere = false;
@@ -103,7 +125,7 @@ public sealed class TwoComputersTests : IslandGame
     /// <summary>Says of some requests that another program asks, which has just read everything.</summary>
     private sealed class Line() : DelegatingHandler(new SocketsHttpHandler { UseProxy = false })
     {
-        private readonly SeenRecord _other = new(Guid.NewGuid(), long.MaxValue);
+        public SeenRecord Other { get; set; } = new(Guid.NewGuid(), 0);
 
         public bool IsElsewhere { get; set; }
 
@@ -112,7 +134,7 @@ public sealed class TwoComputersTests : IslandGame
             if (IsElsewhere)
             {
                 request.Headers.Remove(SeenRecord.Header);
-                request.Headers.Add(SeenRecord.Header, $"{_other}");
+                request.Headers.Add(SeenRecord.Header, $"{Other}");
             }
             return base.SendAsync(request, stop);
         }

@@ -16,7 +16,7 @@ public static class Neighbourhood
 
     /// <summary>Lets the next neighbour introduce himself.</summary>
     /// <returns>Whether one came by.</returns>
-    public static bool Visit(Turn turn)
+    public static bool Settle(Turn turn)
     {
         var player = turn.Player;
         if (player.NeighboursMet >= Neighbours.All.Count || turn.Now < player.NextNeighbour

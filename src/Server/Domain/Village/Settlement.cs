@@ -7,7 +7,7 @@ public static class Settlement
     public static bool Settle(Turn turn)
     {
         bool any = Punctuality.Restore(turn) | Claims.PayForgotten(turn) | Merchants.Settle(turn) | DailyTasks.Settle(turn)
-            | Pirates.Settle(turn) | TradeShips.Settle(turn);
+            | Pirates.Settle(turn) | TradeShips.Settle(turn) | Neighbourhood.Settle(turn);
         foreach (var building in turn.Player.Buildings.Values)
         {
             if (building.Status == BuildingStatus.Upgrading && building.Time <= turn.Now)
