@@ -17,14 +17,20 @@ internal sealed class Programs(long since = 0, Guid last = default)
     private readonly Guid _last = last;
     private readonly Dictionary<int, (Guid Program, long Moment)> _changes = [];
 
-    /// <summary>When something was changed last. Later changes have higher numbers, also after the player was forgotten here for a while.</summary>
-    public long Latest { get; private set; } = since;
+    /// <summary>Of the last change or record. Whatever comes later has a higher number, also after the player was forgotten here for a while.</summary>
+    private long _latest = since;
+
+    /// <summary>
+    /// Numbers a record that is read now. Each has a number of its own: a player is also changed by others and by time, and of two
+    /// records that overtake each other on their way, his program must know the newer one.
+    /// </summary>
+    public long Read() => ++_latest;
 
     /// <param name="place">A building's or a ship's.</param>
     public void HaveChanged(SeenRecord program, int now, int place = Elsewhere)
     {
-        Latest = Math.Max(Latest + 1, now * 1000L);
-        _changes[place] = (program.Program, Latest);
+        _latest = Math.Max(_latest + 1, now * 1000L);
+        _changes[place] = (program.Program, _latest);
     }
 
     /// <summary>Another one has changed something since this one read it, or may have.</summary>

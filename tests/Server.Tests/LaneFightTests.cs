@@ -74,8 +74,8 @@ public sealed class LaneFightTests
             if (isFought)
                 first.Peer.Send(s_unit);
             await LobbyGuest.Pass(server, seconds, first, second);
-            Assert.Equal([4], first.Heard[1]);
-            Assert.Equal([1, 2, 3], second.Heard[1]);
+            Assert.Equal<byte[]>([[4]], first.Heard[1..]);
+            Assert.Equal<byte[]>(isFought ? [[1, 2, 3], s_unit] : [[1, 2, 3]], second.Heard[1..]);
         }
 
         bool isOld = seconds > 12;

@@ -1,7 +1,6 @@
 using Velmor.Rules;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Fight;
-using Velmor.Rules.Records;
 using Velmor.Rules.World;
 using Velmor.Server.Domain;
 
@@ -100,18 +99,11 @@ public sealed class PirateTests
             await player.Post("api/village/insert_reward", new { village_id = player.Village, id, amount });
         Assert.Equal(server.Clock.GetUtcNow().ToUnixTimeSeconds(), (await player.Bulk()).pirates.arrives);
         server.Clock.Advance(TimeSpan.FromDays(2));
-        string told = Tell(await player.Bulk());
+        string told = GameJson.Write(await player.Bulk());
         await server.Stop();
 
         await using var next = await TestServer.Start(server.Folder, server.Clock);
         player = await next.SignIn("device");
-        Assert.Equal(told, Tell(await player.Bulk()));
-
-        static string Tell(Bulk record)
-        {
-            // A server that was started anew cannot know what was read before.
-            record.read = 0;
-            return GameJson.Write(record);
-        }
+        Assert.Equal(told, GameJson.Write(await player.Bulk()));
     }
 }

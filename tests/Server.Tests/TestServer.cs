@@ -63,10 +63,7 @@ public sealed class TestServer : IAsyncDisposable
         return int.Parse(answer.Headers.GetValues(GameServer.MessagePortHeader).Single());
     }
 
-    /// <summary>
-    /// Lets time pass, but no faster than the disk: on a busy machine, whoever waits for it would seem to have been silent for long.
-    /// What the server does by its clock is done before this ends.
-    /// </summary>
+    /// <summary>Lets time pass, but no faster than the disk: on a busy machine, whoever waits for it would seem to have been silent for long.</summary>
     public async Task Pass(TimeSpan time)
     {
         Clock.Advance(time);
@@ -109,7 +106,13 @@ public sealed record Client(HttpClient Http, string Token, int Village)
     public Task<(int Status, string Text)> Post(string route, object body, string? id = null) =>
         Send(HttpMethod.Post, route, body as string ?? JsonSerializer.Serialize(body), id);
 
-    public async Task<Bulk> Bulk() => GameJson.Read<Bulk>((await Post("api/bulk2", new { village_id = Village })).Text);
+    /// <summary>Without its number, which no other record has: tests compare the rest.</summary>
+    public async Task<Bulk> Bulk()
+    {
+        var record = GameJson.Read<Bulk>((await Post("api/bulk2", new { village_id = Village })).Text);
+        record.read = 0;
+        return record;
+    }
 
     public async Task<(int Status, string Text)> Send(HttpMethod verb, string route, string? body, string? id)
     {

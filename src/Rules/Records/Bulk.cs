@@ -19,6 +19,6 @@ public sealed class Bulk
     public RaidResult raid_result { get; set; } = new();
     public PirateVisit pirates { get; set; } = new();
 
-    /// <summary>Names the last change that is in this record; later ones have higher numbers.</summary>
+    /// <summary>Numbers this record: those that are read later, and changes that are not in it, have higher numbers.</summary>
     public long read { get; set; }
 }

@@ -12,7 +12,7 @@ public static class VillageRoutes
         routes.Ask("api/bulk2", (turn, body) =>
         {
             var record = StateRecords.Bulk(Own(turn, body));
-            record.read = turn.Programs.Latest;
+            record.read = turn.Programs.Read();
             return record;
         });
         routes.Get("api/villages", (turn, _) => turn.Player.VillageId == 0

@@ -137,6 +137,23 @@ public sealed class LateAnswerTests : IslandGame
         AtServer(static turn => Assert.Equal(Face, Server.Domain.Profile.AvatarOf(turn.Player)));
     }
 
+    [Fact]
+    public void What_others_have_brought_is_not_lost_to_an_older_answer_that_comes_late()
+    {
+        string older = Wait(HttpClient.Bulk2())!;
+        AtServer(static turn => turn.Player.Items[EntityIds.Gold] = 9000);
+        var line = new Meddler { Answers = { ["bulk2"] = null } };
+        HttpClient.AnswerWith(line);
+        var late = PlayerData.SyncEntitesWithServerData("late");
+        Assert.True(GameLoop.StepUntil(static () => HttpClient.IsAway));
+        line.Answers.Clear();
+        Synchronise();
+
+        line.Answers["bulk2"] = older;
+        Wait(late);
+        Assert.Equal(9000, Held(EntityIds.Gold));
+    }
+
     /// <summary>Without waiting for what is still asked of the server.</summary>
     private static void LoadAnew()
     {
