@@ -43,5 +43,5 @@ internal sealed class Programs(long since = 0, Guid last = default)
     private bool MayHaveMissed(SeenRecord program) => ReadBy(program) < _since && program.Program != _last;
 
     /// <summary>Whoever has read what is still to come did so before the clock was set back.</summary>
-    private long ReadBy(SeenRecord program) => program.Read <= Latest ? program.Read : 0;
+    private long ReadBy(SeenRecord program) => program.Read <= _latest ? program.Read : 0;
 }
