@@ -31,16 +31,18 @@ internal static class HarbourGallery
             mike.Visit!.departure_time = GameTime.GetEpochSeconds() + 5400;
             Visit(mike);
         }),
-        ("Harbour", _ => Open(() =>
+        ("Harbour", async _ =>
         {
             Invite(TraderType.food, TraderType.army);
+            if (ShipHandler.Own is null)
+                await ShipHandler.CreateShip();
+            await ShipHandler.LoadShip(221, 12);
             GameEntityStorage.Instance.AddUnknowItem(QuestIds.Harbour, QuestRecords.CollectedAmount);
-            LoadBulkUserDataNew.bulkData!.Village.ships[1] = new() { dock = 1, capacity = 50, items = [new() { id = 221, amount = 12 }] };
             foreach (var berth in SceneManager.Current!.Root.GetAllInChildren<Berth>())
                 berth.Show(isHere: true);
             CameraMover.CM!.ZoomTo(30, default, atOnce: true);
             CameraMover.CM.GoToDestination(new(0, 0, 13));
-        })),
+        }),
         ("Buy ship", _ => Open(OpenHarbour)),
         ("Ship", async _ =>
         {

@@ -7,6 +7,7 @@ using Velmor.Island.Scenery;
 using Velmor.Model;
 using Velmor.Quests;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Village;
 using Velmor.Rules.World;
 using Velmor.Tutorials;
 using Velmor.Ui;
@@ -27,11 +28,10 @@ public static class VillageGallery
         ("Production of few", island => Open(island, Mixer, WorkPage)),
         ("Harvest", async island =>
         {
-            await HttpClient.InsertRewards([new(101, 1190), new(102, 611), new(104, 34), new(107, 3), new(110, 41), new(112, 180), new(118, 1250)]);
-            await BuildingsController.bcc!.Synchronise("gallery");
             // Prices and amounts of every length beside each other, also where the farm has to grow first.
-            foreach (int recipe in At(Farm).Recepies)
-                PlayerData.ReplaceGameEntityWithNewAmount(recipe, 1);
+            await HttpClient.InsertRewards([new(101, 1190), new(102, 611), new(104, 34), new(107, 3), new(110, 41), new(112, 180), new(118, 1250),
+                .. At(Farm).Recepies.Select(static recipe => new GameEntity(recipe, 1))]);
+            await BuildingsController.bcc!.Synchronise("gallery");
             await Open(island, Farm, WorkPage);
         }),
         ("Producing", island => Open(island, Mill, WorkPage, Produce)),
@@ -56,12 +56,19 @@ public static class VillageGallery
             CameraMover.CM.GoToBuildingWithLocId(Mill);
         }),
         ("Talents", island => Open(() => island.HitSorter(SceneManager.FindComponent<TalentGarden>()!.Node))),
-        ("Talents in blossom", _ => Open(() =>
+        ("Talents in blossom", async _ =>
         {
-            foreach (var talent in Vars.MetaSkillD.Values.Where(static talent => talent.building_id is not (1031 or 1033)))
-                PlayerData.UserSkills[talent.id] = new(talent.id, "", 1, 5);
+            while (Vars.MetaSkillD.Values.FirstOrDefault(static talent => talent.building_id is not (1031 or 1033)
+                && PlayerData.LevelOfSkill(talent.id) == 0 && SkillTree.IsOpen(talent, PlayerData.LevelOfSkill)) is { } next)
+            {
+                int points = SkillTree.PointsToLearn(next.id) - PlayerData.UserSkills.GetValueOrDefault(next.id).points;
+                await HttpClient.InsertReward(EntityIds.SkillPoints, points);
+                await HttpClient.UserAddSkill(next.id, 0);
+                await HttpClient.UserAddSkillPoints(next.id, points);
+                await BuildingsController.bcc!.Synchronise("gallery");
+            }
             UIController.uic!.SkillTreePanOn();
-        })),
+        }),
         ("Crafting", async island =>
         {
             await HttpClient.InsertRewards([new(6101, 62), new(222, 14)]);
@@ -148,7 +155,8 @@ public static class VillageGallery
         ("Most rubies", async _ =>
         {
             await At(Farm).UpgradeThisBuilding(rubies: false);
-            PlayerData.ReplaceGameEntityWithNewAmount(EntityIds.Rubies, At(Farm).Work!.RubyPrice + 1);
+            await HttpClient.InsertReward(EntityIds.Rubies, At(Farm).Work!.RubyPrice + 1 - PlayerData.GetValueForID(EntityIds.Rubies));
+            await BuildingsController.bcc!.Synchronise("gallery");
             SpeedUpPanel.OpenFor(At(Farm));
             UiRoot.Find("Finish")!.Click();
         }),

@@ -253,6 +253,19 @@ public sealed class FightEntryTests : FightGame
     }
 
     [Fact]
+    public void A_key_that_its_quest_has_not_asked_for_yet_fetches_the_reward_that_comes_first()
+    {
+        var area = Area(9506);
+        AtServer(turn => turn.Player.Items[area.keyId] = 1);
+        Synchronise();
+        Assert.True(GameLoop.StepUntil(static () => QuestControllerNew.NextTask is { IsDone: true }));
+        var first = QuestControllerNew.NextTask!;
+        Assert.Equal((true, true), (area.HasKey, area.WaitsForQuest));
+        area.UnlockIslandClick();
+        Assert.True(GameLoop.StepUntil(() => QuestControllerNew.GetQuestStatus(first.Id) == QuestStatusE.collected));
+    }
+
+    [Fact]
     public void What_is_closed_for_a_while_says_so_and_begins_no_fight()
     {
         const int LastOfDeep = 9509;

@@ -65,8 +65,9 @@ public sealed class TalentFigureTests : IslandGame
         foreach (var building in BuildingsController.spawnedBuildings)
         {
             var upgrade = new UpgradeRequirements(building);
-            if ((upgrade.Purse ?? upgrade.Capacity) is { } room)
-                Assert.Contains(room.Now.Grouped(), new ThingPage(building.Id).SelfAndDescendants().OfType<Label>().Select(static label => label.Text));
+            string[] promised = [.. new ThingPage(building.Id).SelfAndDescendants().OfType<Label>().Select(static label => label.Text)];
+            foreach (var room in new[] { upgrade.Capacity, upgrade.Purse }.OfType<(int Now, int)>())
+                Assert.Contains(room.Now.Grouped(), promised);
         }
     }
 

@@ -328,6 +328,23 @@ public sealed class QuestScreenTests : GameWithServer
     }
 
     [Fact]
+    public void The_way_to_the_islands_edge_ends_beside_the_quests_from_however_far_away_it_is_shown()
+    {
+        GameEntityStorage.Instance.Add(new QuestItem(LastHint, QuestRecords.CollectedAmount));
+        SceneManager.Find("Lessons")!.Active = false;
+        QuestControllerNew.controller!.Enabled = false;
+        UIController.uic!.NpcClose();
+        CameraMover.CM!.ZoomTo(ViewBounds.Farthest, default, atOnce: true);
+        UiTest.Wait(1);
+
+        var plot = Assert.IsType<PlaceTarget>(IslandTargets.Slot(BuildingsController.bcc!.slots.Single(static slot => slot.locationID == 5018)).Target);
+        plot.BringIntoView();
+        UiTest.Wait(2);
+
+        Assert.False(UiTest.Shown.OfType<HomeQuests>().Single().ScreenBounds.Contains(plot.Usual!.Value));
+    }
+
+    [Fact]
     public void A_bubble_opens_and_closes_as_the_lesson_about_it_says()
     {
         GameEntityStorage.Instance.Add(new QuestItem(LastHint, QuestRecords.CollectedAmount));

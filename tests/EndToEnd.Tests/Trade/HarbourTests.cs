@@ -198,7 +198,7 @@ public sealed class HarbourTests : GameWithServer
     [Theory]
     [InlineData(3, true)]
     [InlineData(4, false)]
-    public void The_closed_harbour_leads_only_to_a_town_hall_that_is_still_too_low(int storedLevel, bool leadsToHall)
+    public void The_closed_harbour_leads_to_a_town_hall_that_is_still_too_low_or_to_the_reward_that_opens_it(int storedLevel, bool leadsToHall)
     {
         AtServer(turn =>
         {
@@ -209,7 +209,7 @@ public sealed class HarbourTests : GameWithServer
         Ui.Refusal? told = null;
         Ui.Refusal.Raised += refusal => told = refusal;
         CameraClickOnObject.cameraClickOnObject!.Entries.Open(SceneManager.FindByTag(IslandEntries.Harbour).First());
-        Assert.Equal(new("txtReminderMissing_5", leadsToHall ? BuildingIds.Headquarters : 0), told);
+        Assert.Equal(("txtReminderMissing_5", leadsToHall ? BuildingIds.Headquarters : 0, leadsToHall), (told?.TextKey, told?.Missing, told?.Instead is null));
     }
 
     [Theory]

@@ -56,6 +56,25 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Fact]
+    public void A_list_scrolls_to_its_last_pixel_but_not_by_the_traces_that_sums_of_fractions_leave()
+    {
+        for (int rows = 1; rows < 7; rows++)
+        {
+            var texts = new Column { Gap = 7 };
+            for (int i = 0; i < rows; i++)
+                texts.Add(new Label("Sold", Theme.Body with { Size = 15.5f }));
+            var list = new ScrollView { Children = { texts } };
+            UiTest.Show(new Panel("As high as its list") { Width = 520, Children = { list, new Button("Collect") } });
+            Assert.Equal(0, list.LongestOffset);
+        }
+
+        var longer = new ScrollView { Width = 300, Height = 200, Padding = 0, Children = { Part(100, 201) } };
+        UiTest.Show(longer);
+        longer.ScrollTo(float.MaxValue);
+        Assert.Equal(1, longer.ScrollOffset);
+    }
+
+    [Fact]
     public void A_hidden_child_leaves_no_gap_even_when_it_is_hidden_within_a_hidden_parent()
     {
         var (first, last) = (Part(50, 20), Part(50, 20));

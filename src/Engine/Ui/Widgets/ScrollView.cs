@@ -43,8 +43,8 @@ public class ScrollView : Column
 
     public float ContentLength { get; private protected set; }
 
-    /// <summary>What is too long by less than a pixel, as sums of fractions are never exact, has nothing to show by moving.</summary>
-    public float LongestOffset => ContentLength - Along(Size) is var hidden && hidden * UiRoot.PixelsPerUnit > 1 ? hidden : 0;
+    /// <summary>Content moves by whole pixels: what is too long by a trace, as sums of fractions are never exact, cannot move at all.</summary>
+    public float LongestOffset => ContentLength - Along(Size) is var hidden && hidden * UiRoot.PixelsPerUnit >= 0.5f ? hidden : 0;
 
     protected override bool ClipsContent => true;
 

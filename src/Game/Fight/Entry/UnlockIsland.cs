@@ -114,6 +114,8 @@ public sealed class UnlockIsland(AreaClouds clouds) : Component
             hub.Show(() => new KeyPanel(this));
         else if (KeyQuest is { } quest && PlayerQuests.Look(quest).IsDone)
             QuestControllerNew.controller!.GoOrCollect(quest.id);
+        else if (WaitsForQuest && QuestControllerNew.NextTask is { IsDone: true } reward)
+            QuestControllerNew.controller!.GoOrCollect(reward.Id);
         else if (WaitsForQuest)
             RefusalPanel.Tell(QuestControllerNew.NextTask is { } task
                 ? string.Format(Vars.read_lok("fight_key_waits"), Vars.read_lok($"task_{task.Id}_text_finish")) : Vars.read_lok("txtReminderMissing_17"));

@@ -19,12 +19,14 @@ public static class Store
 
     public static long Held(int store) => StoreRules.Held(PlayerHoldings.Now, store);
 
-    /// <summary>What a store holds of everything. Talents may make more room in the garrison for troops or for spells alone.</summary>
-    public static int Capacity(int store) => store == BuildingIds.Garrison
-        ? Math.Min(CapacityFor(BuildingIds.Barracks), CapacityFor(BuildingIds.SpellKitchen))
-        : StoreRules.CapacityOf(PlayerHoldings.Now, Vars.MetaBuildingD, store);
+    /// <summary>What storehouse or garrison hold of everything.</summary>
+    public static int Capacity(int store) => RoomAt(Vars.MetaBuildingD[store], PlayerHoldings.Now.Amount(store) - 1);
 
-    /// <summary>What a kind of building holds, or takes as one order, at any level of it, from 0.</summary>
+    /// <summary>
+    /// What a building holds, or takes as one order: the same figure wherever it is told. Talents may make more room in the
+    /// garrison for troops or for spells alone; this much it has for both.
+    /// </summary>
+    /// <param name="level">From 0.</param>
     public static int RoomAt(Building_Config building, int level)
     {
         var skilled = Building.Skill(building);

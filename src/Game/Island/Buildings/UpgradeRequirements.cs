@@ -45,10 +45,10 @@ public sealed class UpgradeRequirements
     {
         get
         {
-            int At(int level) => Store.RoomAt(_building.Definition, level);
+            var definition = _building.Definition;
             // Room that is still being built holds nothing yet.
-            int standing = Math.Max(0, _building.FinishedLevels - 1);
-            return At(standing) == 0 ? null : (At(standing), At(Math.Min(NextLevel, _building.Definition.max_level - 1)));
+            int now = Store.RoomAt(definition, Math.Max(0, _building.FinishedLevels - 1));
+            return now == 0 ? null : (now, Store.RoomAt(definition, Math.Min(NextLevel, definition.max_level - 1)));
         }
     }
 

@@ -8,7 +8,7 @@ namespace Velmor.Island;
 /// <summary>The place that the island's camera looks at, or glides to. Whoever wants to show something moves it.</summary>
 public sealed class CameraMover : Component
 {
-    private const float Speed = 6;
+    private const float Speed = 6, Beginning = 41;
 
     private Vector2 _view, _goal;
     private Vector2 _keep;
@@ -28,8 +28,8 @@ public sealed class CameraMover : Component
     public Vector2 View => _view;
 
     /// <summary>Half the height of the view, on the plane. The wheel moves it in steps that the view follows smoothly.</summary>
-    public float Zoom { get; private set; } = 41;
-    public float ZoomGoal { get; private set; } = 41;
+    public float Zoom { get; private set; } = Beginning;
+    public float ZoomGoal { get; private set; } = Beginning;
 
     /// <summary>False while a finger holds the island: the view then sticks to it.</summary>
     public bool canLerp { get; set; } = true;
@@ -39,6 +39,15 @@ public sealed class CameraMover : Component
     private static float Aspect => Screen.Size.X / MathF.Max(1, Screen.Size.Y);
 
     public void GoToDestination(Vector3 place) => Goal = ViewPlane.FromScene(place) + new Vector2(Zoom * Aspect * Covered, 0);
+
+    /// <summary>For a place at the island's edge, which holds the view back the sooner the more of the island it shows: comes as near as at the beginning.</summary>
+    public void ComeTo(Vector3 place)
+    {
+        float share = Beginning / Zoom;
+        if (share < 1)
+            // Around this point, the goal ends at the place.
+            ZoomTo(Beginning, (ViewPlane.FromScene(place) - Goal * share) / (1 - share), atOnce: false);
+    }
 
     /// <summary>Whether a place can be seen well beside the panel that covers a part of the window: the view may stay then.</summary>
     public bool ShowsBeside(Vector3 place)

@@ -26,11 +26,14 @@ public sealed class IslandEntries
     /// <returns>Whether there was a way in.</returns>
     public bool Open(Node place)
     {
-        if (MissingFor(place.Tag) is { } reminder)
+        if (MissingFor(place.Tag) is var (reminder, quest))
         {
-            // Nobody is sent to a town hall that is tall enough.
-            bool needsHall = reminder is 5 or 14 && PlayerQuests.StatusOf(QuestIds.Harbour) != QuestStatusE.done;
-            Refusal.Raise(new($"txtReminderMissing_{reminder}", needsHall ? BuildingIds.Headquarters : 0));
+            // Nobody is sent to a town hall that is tall enough: the reward is all that is left to fetch.
+            bool isDone = PlayerQuests.StatusOf(quest) == QuestStatusE.done;
+            Refusal.Raise(new($"txtReminderMissing_{reminder}", quest == QuestIds.Harbour && !isDone ? BuildingIds.Headquarters : 0)
+            {
+                Instead = isDone && UIController.uic?.OpenQuests is { } quests ? (Vars.read_lok("txtQuests"), quests) : null,
+            });
             return false;
         }
         if (!_entries.TryGetValue(place.Tag, out var open))
@@ -39,12 +42,12 @@ public sealed class IslandEntries
         return true;
     }
 
-    /// <summary>Number of the text that says what is still missing.</summary>
-    private static int? MissingFor(string tag) => tag switch
+    /// <summary>Number of the text that says what is still missing, and the quest whose reward opens the place.</summary>
+    private static (int Reminder, int Quest)? MissingFor(string tag) => tag switch
     {
-        Harbour or "BuyRubyShip" when !IsCollected(QuestIds.Harbour) => 5,
-        "ShipGlobal" when !IsCollected(QuestIds.Harbour) => 14,
-        Airship when PlayerData.GetValueForID(KingSoup.Id) <= 0 && !IsCollected(QuestIds.questForAiTraderSam) => 4,
+        Harbour or "BuyRubyShip" when !IsCollected(QuestIds.Harbour) => (5, QuestIds.Harbour),
+        "ShipGlobal" when !IsCollected(QuestIds.Harbour) => (14, QuestIds.Harbour),
+        Airship when PlayerData.GetValueForID(KingSoup.Id) <= 0 && !IsCollected(QuestIds.questForAiTraderSam) => (4, QuestIds.questForAiTraderSam),
         _ => null,
     };
 

@@ -65,9 +65,11 @@ internal sealed class ThingPage : ScrollView
         {
             yield return Fact("Hammer", "thing_levels", $"{PlayerData.GetValueForID(thing)} / {building.max_level}");
             yield return Fact($"{EntityIds.Hourglass}", "thing_build_time", Countdown.Long((int)building.level_time.ElementAtOrDefault(0)));
-            // The piggy bank's is the purse, which holds far more than waits in the pig.
-            if (Math.Max(building.level_capacity.LastOrDefault(), Store.RoomAt(building, building.max_level - 1)) is > 0 and var most)
+            if (Store.RoomAt(building, building.max_level - 1) is > 0 and var most)
                 yield return Fact("3601", "thing_most_room", most.Grouped());
+            // What waits in the pig is little beside what the island holds with it.
+            if (thing == BuildingIds.Bank)
+                yield return Fact($"{EntityIds.Gold}", "thing_most_gold", building.level_capacity[^1].Grouped());
         }
         if (EntityKinds.Of(thing) is ItemTypeE.TECH)
             yield break;

@@ -89,7 +89,7 @@ public sealed class ThingPanel : Panel
         var pages = Pages(page);
         // Without anything to stand beside it, the picture has a window of its own size.
         bool isAlone = pages is ThingPage { IsEmpty: true };
-        (Width, Height) = isAlone ? (420, 400) : (760, 584);
+        (Width, MinHeight, Height) = isAlone ? (420, 400, float.NaN) : (760, 0, 584);
         Add(_content = new Row { Gap = 18, Grow = 1, Pack = Align.Center, Children = { Portrait() } });
         if (!isAlone)
             _content.Add(pages);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 using Velmor.Engine.Rendering;
 using Velmor.Engine.Scenes;
 using Velmor.Engine.Ui;
@@ -71,21 +72,22 @@ internal static class IslandTargets
         Modals.CloseAll();
         if (CameraMover.CM is not { } camera)
             return;
-        var point = place.WorldPosition + new Vector3(0, height, 0);
-        var away = Vector2.Abs(ViewPlane.FromScene(point) - camera.Goal) / camera.Zoom;
-        if (away.Y > InSight || away.X > InSight * Screen.Size.X / Screen.Size.Y || IsHidden(point))
+        var point = ViewPlane.FromScene(place.WorldPosition + new Vector3(0, height, 0));
+        var away = Vector2.Abs(point - camera.Goal) / camera.Zoom;
+        if (away.Y > InSight || away.X > InSight * Screen.Size.X / Screen.Size.Y || PlaceTarget.LiesUnder(Seen()) || IsAmongQuests())
             camera.GoToDestination(place.WorldPosition);
-    }
+        if (IsAmongQuests())
+            camera.ComeTo(place.WorldPosition);
 
-    /// <summary>The quests may lie over it, or will once they are back: they step aside for whoever speaks.</summary>
-    private static bool IsHidden(Vector3 point)
-    {
-        if (Camera.Main is not { } eye)
-            return false;
-        var pixel = eye.WorldToScreen(point);
-        var place = UiRoot.ToUnits(pixel.X, pixel.Y);
-        // A gap between two of them is no good place, either.
-        return PlaceTarget.LiesUnder(place)
-            || UIController.uic is { } hub && hub.Screen.Children.OfType<HomeQuests>().Any(quests => quests.ScreenBounds.Contains(place + quests.Offset));
+        // Where the view arrives, which may still be on its way.
+        SKPoint Seen()
+        {
+            var (room, from) = (UiRoot.ScreenSize, (point - camera.Goal) / camera.Zoom);
+            return new((room.Width + from.X * room.Height) / 2, (1 - from.Y) * room.Height / 2);
+        }
+
+        // Their cards step aside for whoever speaks, and come back. A gap between two of them is no good place, either.
+        bool IsAmongQuests() => UIController.uic is { } hub
+            && hub.Screen.Children.OfType<HomeQuests>().Any(quests => quests.ScreenBounds.Contains(Seen() + quests.Offset));
     }
 }
