@@ -316,6 +316,32 @@ public sealed class HomeScreenTests : PlayerFixture
     }
 
     [Fact]
+    public void Who_goes_to_the_next_fight_before_the_island_is_free_has_level_and_medal_presented_when_he_is_back()
+    {
+        var record = NewRecord();
+        Put(record, CounterIds.CounterPowerPoints, 20_000);
+        record.user.level++;
+        foreach (var (isBusy, news) in new (bool, string[])[] { (true, []), (false, [nameof(Celebration), nameof(PowerPanel)]), (false, []) })
+        {
+            if (isBusy)
+                UIController.uic!.OptionsPanelOn();
+            Assert.Null(Synchronise(record));
+            var seen = new List<string>();
+            for (int i = 0; i < 4; i++)
+            {
+                UiTest.Wait(1);
+                if (Modals.Top is { } window and not OptionPanel)
+                    seen.Add(window.GetType().Name);
+                if (!isBusy)
+                    UiTest.Press(Key.Escape);
+            }
+            Assert.Equal(news, seen.Order());
+            SceneManager.Load("Base");
+            UiTest.Wait(0.2);
+        }
+    }
+
+    [Fact]
     public void While_a_level_is_celebrated_no_hand_points_at_the_button_that_has_made_room()
     {
         _hub.Screen.Buttons.Offer(10, "Swords", "Battle", ButtonKind.Fight, static () => { }, isMain: true);
