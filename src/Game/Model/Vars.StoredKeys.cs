@@ -45,6 +45,9 @@ public static partial class Vars
     /// <summary>The player whose letters this device keeps.</summary>
     public const string MailOwner = "mail_owner";
 
+    /// <summary>The last raids of which the players of this device were told.</summary>
+    public const string ToldRaids = "told_raid";
+
     // Market and ships.
 
     /// <summary>Text.</summary>

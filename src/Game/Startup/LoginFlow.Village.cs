@@ -20,7 +20,7 @@ public partial class LoginFlow
     [
         Vars.prefHasSignedIn, Localization.LanguageKey, Localization.DirectionKey, Vars.prefValueMusic, Vars.prefSoundFX,
         OpenUrl.PrivacyKey, OpenUrl.TermsKey, Vars.StoreLinkKey, PlayerData.SelectedServer,
-        ServerChoice.CountryCodeKey, PlayerInGameTime.Key, IntroVideo.WatchedKey, Vars.MailOwner,
+        ServerChoice.CountryCodeKey, PlayerInGameTime.Key, IntroVideo.WatchedKey, Vars.MailOwner, Vars.ToldRaids,
     ];
 
     /// <summary>Founds the player's village.</summary>

@@ -70,15 +70,21 @@ public partial class UIController
         bool isTold = StoredSettings.GetInt(ToldOfBlackMarketKey, shown >= BlackMarketMedal ? 1 : 0) > 0;
         bool isOpen = MarketRules.IsBlackMarketOpen(PlayerHoldings.Now, PlayerData.medalPointsRequirement);
         StoredSettings.Set(ToldOfBlackMarketKey, isTold || isOpen ? 1 : 0);
+        StopRoutine(ShownMedalKey);
         if (shown < Medal)
-        {
-            StoredSettings.Set(ShownMedalKey, Medal);
-            UnifiedAnalyticsHelper.TrySendEvent($"Unlocked Medal: {Vars.read_lok($"txtMedal_{Medal}")}");
-            PwrPanelOn();
-        }
+            Run(ShownMedalKey, PresentMedal());
         // Nobody who buys spells wants to be seen.
         if (isOpen && !isTold)
             InfofinishOn(Vars.read_lok("market_black"), Vars.read_lok("market_black_opens"), (int)SpellTypeE.Heal);
+    }
+
+    /// <summary>Whoever leaves the island before it was free sees his medal when he is back.</summary>
+    private IEnumerator PresentMedal()
+    {
+        yield return new WaitForUIPanelDisappear();
+        StoredSettings.Set(ShownMedalKey, Medal);
+        UnifiedAnalyticsHelper.TrySendEvent($"Unlocked Medal: {Vars.read_lok($"txtMedal_{Medal}")}");
+        Show<PowerPanel>();
     }
 
     private IEnumerator OpenPowerPanel()

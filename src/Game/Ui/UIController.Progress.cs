@@ -23,11 +23,7 @@ public partial class UIController
     public static event Action? LevelCelebrated;
 
     /// <summary>Celebrates the new level as soon as nothing covers the island.</summary>
-    public void LvlUpOn() => CelebrateWhenFree(static () =>
-    {
-        LevelCelebrated?.Invoke();
-        return Celebration.OfPlayerLevel(PlayerData.ShownLevel);
-    });
+    public void LvlUpOn() => CelebrateWhenFree(CelebrateLevel);
 
     /// <param name="create">Null for what is no news any more when its turn comes.</param>
     public void CelebrateWhenFree(Func<Celebration?> create) => Run(Celebrate(create));
@@ -67,14 +63,27 @@ public partial class UIController
         int level = PlayerData.ShownLevel;
         // Levels are also won in fights, away from the island.
         int shown = StoredSettings.GetInt(ShownLevelKey);
-        if (level == shown)
-            return;
-        StoredSettings.Set(ShownLevelKey, level);
-        if (shown > 0 && level > shown)
+        StopRoutine(ShownLevelKey);
+        if (shown == 0 || level < shown)
         {
-            LvlUpOn();
-            LvlUpOnTalents();
+            StoredSettings.Set(ShownLevelKey, level);
         }
+        else if (level > shown)
+        {
+            // Whoever goes to the next fight before the island was free is celebrated when he is back.
+            Run(ShownLevelKey, Celebrate(() =>
+            {
+                LvlUpOnTalents();
+                return CelebrateLevel();
+            }));
+        }
+    }
+
+    private static Celebration CelebrateLevel()
+    {
+        StoredSettings.Set(ShownLevelKey, PlayerData.ShownLevel);
+        LevelCelebrated?.Invoke();
+        return Celebration.OfPlayerLevel(PlayerData.ShownLevel);
     }
 
     private IEnumerator Celebrate(Func<Celebration?> create)

@@ -22,7 +22,7 @@ namespace Velmor.EndToEnd.Tests;
 /// <summary>Posting guards in the village and on a ship, as a player does it: by taps, with every change at the server.</summary>
 public sealed class DefenceTests : GameWithServer
 {
-    private const int CookieSquad = 6101, Soup = 6005, DefenceQuest = 10089;
+    private const int CookieSquad = 6101, Clementine = 6102, Soup = 6005, DefenceQuest = 10089;
 
     public DefenceTests()
     {
@@ -88,67 +88,72 @@ public sealed class DefenceTests : GameWithServer
         Assert.True(GameLoop.StepUntil(() => UiRoot.Find("Ready") is null));
     }
 
-    [Fact]
-    public void Whoever_posts_one_after_the_other_on_a_slow_line_and_is_ready_at_once_has_them_all_on_guard()
+    /// <summary>What was pressed counts as it looked then, however late the server hears of it.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void On_a_slow_line_each_press_posts_one_where_the_player_wanted_him(bool isAwayAtOnce)
     {
-        int[] guards = [CookieSquad, 6102, 6104];
-        AtServer(turn =>
-        {
-            foreach (int guard in guards)
-                turn.Player.Items[guard] = 1;
-        });
-        Synchronise();
+        Give((CookieSquad, 2), (Clementine, 1), (Soup, 1));
+        var sounds = new List<string>();
+        UiRoot.Sound = sounds.Add;
         DefenceScene.OpenVillage();
         Open();
-        Post(13031, CookieSquad);
-        HttpClient.AnswerWith(new LateAnswers(1, most: 1));
-        foreach (int guard in guards.Skip(1))
-        {
-            UiTest.Click(UiTest.Shown.OfType<DefenseSetupCard>().Single(card => card.Id == guard));
-            UiTest.Wait(0.3);
-        }
+        HttpClient.AnswerWith(new LateAnswers(1, most: 2));
+        Tap("Slot 13031");
+        Tap(CookieSquad);
+        // He is on his way; whoever presses there again has not seen him yet.
+        Tap("Slot 13031");
+        Tap(CookieSquad);
+        Tap(CookieSquad);
+        Tap(Clementine);
+        Tap("Slot 13049");
+        Tap(Soup);
+        Assert.Equal((0, 0, 0), (CardOf(CookieSquad).Amount, CardOf(Clementine).Amount, CardOf(Soup).Amount));
+        UiTest.Click(isAwayAtOnce ? "Back" : "Ready");
+        Assert.True(GameLoop.StepUntil(static () => CameraClickOnObject.cameraClickOnObject is { block: false }));
+        Assert.True(isAwayAtOnce || sounds.Count(static sound => sound == "card_select") == 4);
+
+        DefenceScene.OpenVillage();
+        Open();
+        Assert.Equal((0, 0, 0), (CardOf(CookieSquad).Amount, CardOf(Clementine).Amount, CardOf(Soup).Amount));
+        Assert.Equal((CookieSquad, CookieSquad, Clementine, Soup), (AtServer(13031), AtServer(13008), AtServer(13003), AtServer(13049)));
+
+        // One takes the other's place, and all are called back with who is still on his way.
+        Tap("Slot 13031");
+        Tap("Slot 13003");
+        Tap(CookieSquad);
+        UiTest.Click("Clear");
+        Tap("Slot 13003");
+        Tap(Clementine);
+        Assert.Equal((2, 0), (CardOf(CookieSquad).Amount, CardOf(Clementine).Amount));
         UiTest.Click("Ready");
-        Assert.True(GameLoop.StepUntil(() => UiRoot.Find("Ready") is null));
-        Assert.Equal(guards, Formations.OfVillage[0].Select(location => AtServer(location)).Where(static item => item > 0).Order());
+        Assert.True(GameLoop.StepUntil(static () => CameraClickOnObject.cameraClickOnObject is { block: false }));
+        Assert.Equal((0, 0, Clementine, Soup), (AtServer(13031), AtServer(13008), AtServer(13003), AtServer(13049)));
     }
 
     [Fact]
-    public void Whoever_presses_again_or_leaves_on_a_slow_line_sends_nobody_away_and_sees_all_where_he_put_them()
+    public void Whoever_posts_troops_that_are_gone_sees_who_is_missing_before_he_is_ready()
     {
-        int[] guards = [CookieSquad, 6102, 6104, 6105];
-        AtServer(turn =>
-        {
-            foreach (int guard in guards)
-                turn.Player.Items[guard] = 1;
-        });
-        Synchronise();
+        Give((CookieSquad, 1), (Clementine, 1));
         DefenceScene.OpenVillage();
         Open();
-        Widget place = UiRoot.Find("Slot 13031")!;
-        Tap(place);
-        HttpClient.AnswerWith(new LateAnswers(1, most: 3));
-        Tap(CardOf(guards[0]));
-        Tap(place);
-        foreach (int guard in guards.Skip(1))
-            Tap(CardOf(guard));
-        // He is asked at once, or not at all.
-        Tap(UiTest.Find<Button>("Formation 4"));
-        Assert.Equal(1, Modals.Count);
+        // Sold, say, on his laptop.
+        AtServer(static turn => turn.Player.Items[Clementine] = 0);
+        HttpClient.AnswerWith(new LateAnswers(1, most: 1));
+        Tap("Slot 13031");
+        // All before the first answer: a press beside the notice would only close that.
+        UiTest.Click(CardOf(Clementine));
+        UiTest.Click(CardOf(CookieSquad));
+        UiTest.Click("Ready");
+        Assert.True(GameLoop.StepUntil(static () => Modals.Top is RefusalPanel));
+        UiTest.Wait(8);
         Modals.CloseAll();
-        UiTest.Click("Back");
-        Assert.True(GameLoop.StepUntil(static () => CameraClickOnObject.cameraClickOnObject is { block: false }));
-        DefenceScene.OpenVillage();
-        Assert.True(GameLoop.StepUntil(static () => UiTest.Shown.OfType<DefenseSetupCard>().Any()));
-        Assert.All(guards, static guard => Assert.Equal(0, CardOf(guard).Amount));
-        Assert.Equal(guards, Formations.OfVillage[0].Select(location => AtServer(location)).Where(static item => item > 0).Order());
-
-        static DefenseSetupCard CardOf(int guard) => UiTest.Shown.OfType<DefenseSetupCard>().Single(card => card.Id == guard);
-
-        static void Tap(Widget widget)
-        {
-            UiTest.Click(widget);
-            UiTest.Wait(0.5);
-        }
+        Assert.Equal((0, 0), (CardOf(CookieSquad).Amount, CardOf(Clementine).Amount));
+        Assert.Equal((0, CookieSquad), (AtServer(13031), AtServer(13008)));
+        UiTest.Wait(0.5);
+        UiTest.Click("Ready");
+        Assert.True(GameLoop.StepUntil(static () => UiRoot.Find("Ready") is null));
     }
 
     /// <summary>Whoever presses what the finger points at has set up a defence.</summary>
@@ -208,6 +213,29 @@ public sealed class DefenceTests : GameWithServer
         int free = card.Amount;
         UiTest.Click(card);
         Assert.True(GameLoop.StepUntil(() => card.Amount == free - 1));
+    }
+
+    private void Give(params (int Item, int Amount)[] troops)
+    {
+        AtServer(turn =>
+        {
+            foreach (var (item, amount) in troops)
+                turn.Player.Items[item] = amount;
+        });
+        Synchronise();
+    }
+
+    private static DefenseSetupCard CardOf(int item) => UiTest.Shown.OfType<DefenseSetupCard>().Single(card => card.Id == item);
+
+    private static void Tap(int card) => Tap(CardOf(card));
+
+    private static void Tap(string name) => Tap(UiRoot.Find(name)!);
+
+    private static void Tap(Widget widget)
+    {
+        UiTest.Click(widget);
+        // A tray of cards has slid in by then.
+        UiTest.Wait(0.5);
     }
 
     private static int AtServer(int location, int dock = 0) =>

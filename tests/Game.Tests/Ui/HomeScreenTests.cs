@@ -11,6 +11,7 @@ using Velmor.Island;
 using Velmor.Model;
 using Velmor.Rules;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Records;
 using Velmor.Startup;
 using Velmor.Ui;
 using Zurazar;
@@ -223,20 +224,52 @@ public sealed class HomeScreenTests : PlayerFixture
         }
     }
 
+    /// <summary>Another window may hold the news back, and the player may go on from there, or end the game with the news before him.</summary>
     [Fact]
-    public void Whoever_leaves_the_island_before_he_has_read_of_a_raid_hears_of_it_when_he_is_back()
+    public void Each_raid_is_told_once_to_whom_it_struck_also_after_he_was_away()
     {
-        var record = NewRecord();
-        record.raid_result = new() { loot = [new() { id = 101, amount = 3 }] };
-        Answer = GameJson.Write(record);
-        Assert.Null(Synchronise(Answer));
-        _hub.OptionsPanelOn();
-        // First another window holds it back, then he leaves it open himself.
-        foreach (bool isTold in new[] { false, true, true })
+        Visit(raid: 1, isBusy: true, told: 0);
+        Visit(raid: 1, isBusy: false, told: 1);
+        Visit(raid: 1, isBusy: false, told: 0);
+        // Somebody else of this computer, and the first one again.
+        Visit(raid: 2, isBusy: false, told: 1);
+        Visit(raid: 1, isBusy: false, told: 0);
+        // What an older game has remembered.
+        StoredSettings.Set(Vars.ToldRaids, GameJson.Write(RaidOf(3)));
+        Visit(raid: 3, isBusy: false, told: 0);
+        // Two while he was busy.
+        UIController.uic!.OptionsPanelOn();
+        SceneManager.Current!.Add(new Node("News") { Components = { new RaidNews(UIController.uic) } });
+        foreach (int raid in new[] { 4, 5, 4, 5 })
+            Hear(raid);
+        foreach (int raid in new[] { 4, 5 })
         {
+            UiTest.Press(Key.Escape);
+            UiTest.Wait(1);
+            Assert.True(UiTest.Has($"-{raid}"));
+        }
+        UiTest.Press(Key.Escape);
+        UiTest.Wait(1);
+        Assert.Equal(0, Modals.Count);
+
+        static RaidResult RaidOf(int raid) => new() { timestamp = raid, loot = [new() { id = 101, amount = raid }] };
+
+        void Hear(int raid)
+        {
+            var record = NewRecord();
+            record.raid_result = RaidOf(raid);
+            Answer = GameJson.Write(record);
+            Assert.Null(Synchronise(Answer));
+        }
+
+        void Visit(int raid, bool isBusy, int told)
+        {
+            Hear(raid);
+            if (isBusy)
+                UIController.uic!.OptionsPanelOn();
             SceneManager.Current!.Add(new Node("News") { Components = { new RaidNews(UIController.uic!) } });
             UiTest.Wait(1);
-            Assert.Equal(isTold, UIController.uic!.WindowOf<RaidPanel>() is not null);
+            Assert.Equal(told, UiTest.Shown.OfType<RaidPanel>().Count());
             SceneManager.Load("Base");
             UiTest.Wait(0.2);
         }
@@ -280,6 +313,32 @@ public sealed class HomeScreenTests : PlayerFixture
         UiTest.ClickAt(new(600, 300));
         UiTest.Wait(1);
         Assert.False(_hub.panelIsOnScreen);
+    }
+
+    [Fact]
+    public void Who_goes_to_the_next_fight_before_the_island_is_free_has_level_and_medal_presented_when_he_is_back()
+    {
+        var record = NewRecord();
+        Put(record, CounterIds.CounterPowerPoints, 20_000);
+        record.user.level++;
+        foreach (var (isBusy, news) in new (bool, string[])[] { (true, []), (false, [nameof(Celebration), nameof(PowerPanel)]), (false, []) })
+        {
+            if (isBusy)
+                UIController.uic!.OptionsPanelOn();
+            Assert.Null(Synchronise(record));
+            var seen = new List<string>();
+            for (int i = 0; i < 4; i++)
+            {
+                UiTest.Wait(1);
+                if (Modals.Top is { } window and not OptionPanel)
+                    seen.Add(window.GetType().Name);
+                if (!isBusy)
+                    UiTest.Press(Key.Escape);
+            }
+            Assert.Equal(news, seen.Order());
+            SceneManager.Load("Base");
+            UiTest.Wait(0.2);
+        }
     }
 
     [Fact]

@@ -16,7 +16,7 @@ internal sealed class DefenseSetupCard : Overlay
     {
         (Id, Name, Margin) = (id, $"Defender {id}", (0, 8, 6, 0));
         _card = TroopCards.OfOwn(id, CardWidth);
-        (_card.Clicked, _card.AwaitsAnswers) = (() => clicked(id), true);
+        _card.Clicked = () => clicked(id);
         _card.Held = () => Tiles.Explain(id);
         _card.Add(_count);
         Add(_card);

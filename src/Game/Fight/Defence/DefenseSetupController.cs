@@ -12,8 +12,8 @@ using Zurazar;
 namespace Velmor.Fight.Defence;
 
 /// <summary>
-/// Sets up who guards the village, or a ship. Every change is saved at once, and shows when the server has it; the guards
-/// stay in the garrison's count, so a card counts those who stand nowhere yet.
+/// Sets up who guards the village, or a ship. Every change is saved at once; a guard shows when the server has him, his place
+/// and his card are taken from the press on. Guards stay in the garrison's count, so a card counts those who stand nowhere yet.
 /// </summary>
 /// <param name="dockId">The ship's; 0 for the village.</param>
 /// <param name="places">Every place of this defence, by location.</param>
@@ -29,39 +29,60 @@ internal sealed class DefenseSetupController(int dockId, DefenseSetupScreen scre
 
     private DefenseSlot? _selected;
 
+    /// <summary>The screen shows who stands where. Until it does, no press can mean anything.</summary>
+    private bool _isKnown;
+
+    /// <summary>The player has said so, and waits until the server has heard everything.</summary>
+    private bool _isReady;
+
     public int formationId { get; private set; }
 
     private bool IsVillage => dockId == 0;
 
+    private bool TakesOrders => _isKnown && !_isReady;
+
     private IEnumerable<DefenseSlot> Shown => places.Values.Where(static slot => slot.Node.Active);
+
+    private IEnumerable<DefenseSlot> Troops => places.Values.Where(static slot => slot is { isSet: true, isUnit: true });
 
     /// <summary>A place was tapped: whoever stands there steps down, and the cards for it come up.</summary>
     public void Select(DefenseSlot slot)
     {
-        int guard = slot.unit;
-        Change(slot, async () =>
-        {
-            // Whoever pressed an empty place sends nobody away who has come there since.
-            if (slot.isSet && slot.unit != guard)
-                return true;
-            Choose(slot);
-            screen.ShowCards(slot.isUnit);
-            return !slot.isSet || await Empty(slot);
-        });
+        // Whoever presses where somebody is expected has not seen him yet.
+        if (!TakesOrders || slot.IsExpecting)
+            return;
+        Choose(slot);
+        screen.ShowCards(slot.isUnit);
+        if (slot.isSet)
+            Dismiss(slot);
     }
 
-    public void UnsetAll() => Change("clear", EmptyAll);
+    public void UnsetAll()
+    {
+        if (!TakesOrders)
+            return;
+        foreach (var slot in Troops.ToArray())
+            Dismiss(slot);
+    }
 
-    public void Finish() => _work.Do(Close, "ready").LogFailure();
+    public void Finish()
+    {
+        if (!TakesOrders)
+            return;
+        _isReady = true;
+        _work.DoInTurn(Close).LogFailure();
+    }
 
     protected override void OnStarted()
     {
         if (IsVillage)
         {
+            formationId = Math.Clamp(StoredSettings.GetInt(FormationKey), 0, Formations.OfVillage.Count - 1);
             _formations.AddRange(Enumerable.Range(0, Formations.OfVillage.Count).Select(id => new DefenseFormation(id, SetFormation)));
             screen.AddFormations(_formations);
             screen.AddRisk();
         }
+        Apply(formationId);
         _work.DoInTurn(Load).LogFailure();
     }
 
@@ -77,17 +98,23 @@ internal sealed class DefenseSetupController(int dockId, DefenseSetupScreen scre
             return;
         }
 
-        AddCards(isUnit: true, ItemTypeE.UNIT, guards);
-        AddCards(isUnit: false, ItemTypeE.SPELL, guards);
-        foreach (var (location, item) in guards.Where(guard => places.ContainsKey(guard.Key)))
-            places[location].Put(item);
-        Apply(FormationOf([.. places.Values.Where(static slot => slot is { isSet: true, isUnit: true }).Select(static slot => slot.id)]));
+        if (_cards.Count == 0)
+        {
+            AddCards(isUnit: true, ItemTypeE.UNIT, guards);
+            AddCards(isUnit: false, ItemTypeE.SPELL, guards);
+        }
+        foreach (var card in _cards.Values)
+            card.Amount = FreeOf(card.Id, guards);
+        foreach (var slot in places.Values)
+            slot.Put(guards.GetValueOrDefault(slot.id));
+        Apply(FormationOf([.. Troops.Select(static slot => slot.id)]));
+        (_isKnown, _isReady) = (true, false);
     }
 
     private void AddCards(bool isUnit, ItemTypeE kind, Dictionary<int, int> guards)
     {
         foreach (var entity in GameEntityStorage.Instance.Get().Where(entity => entity.Amount > 0 && EntityKinds.Of(entity.ID) == kind))
-            _cards[entity.ID] = new(entity.ID, entity.Amount - guards.Values.Count(item => item == entity.ID), CardClik);
+            _cards[entity.ID] = new(entity.ID, FreeOf(entity.ID, guards), CardClik);
         var cards = _cards.Values.Where(card => EntityKinds.Of(card.Id) == kind)
             .OrderBy(static card => card.Amount < 1).ThenBy(static card => card.Id).ToArray();
         if (isUnit && cards.Length > 0)
@@ -95,30 +122,27 @@ internal sealed class DefenseSetupController(int dockId, DefenseSetupScreen scre
         screen.AddCards(isUnit, cards);
     }
 
+    private static int FreeOf(int item, Dictionary<int, int> guards) =>
+        (GameEntityStorage.Instance.Get(item)?.Amount ?? 0) - guards.Values.Count(guard => guard == item);
+
     /// <summary>The one that was chosen last; another one if guards stand outside it, so that nobody is hidden.</summary>
-    private int FormationOf(int[] guarded)
-    {
-        int chosen = Math.Clamp(StoredSettings.GetInt(FormationKey), 0, Formations.OfVillage.Count - 1);
-        return !IsVillage ? 0 : Enumerable.Range(0, Formations.OfVillage.Count).OrderBy(id => id != chosen)
-            .MinBy(id => guarded.Count(location => !Formations.OfVillage[id].Contains(location)));
-    }
+    private int FormationOf(int[] guarded) => !IsVillage ? 0 : Enumerable.Range(0, Formations.OfVillage.Count).OrderBy(id => id != formationId)
+        .MinBy(id => guarded.Count(location => !Formations.OfVillage[id].Contains(location)));
 
     private void SetFormation(int id)
     {
-        if (id == formationId)
+        if (!TakesOrders || id == formationId)
             return;
-        // Somebody may still be on his way to his post. Asked later, the player may have left.
-        if (!_work.IsBusy && !Shown.Any(static slot => slot is { isSet: true, isUnit: true }))
+        if (!Troops.Any())
         {
             Apply(id);
             return;
         }
-        Modals.Open(new ConfirmationPanel(Vars.read_lok("defence_change"), () => Change($"formation {id}", async () =>
+        Modals.Open(new ConfirmationPanel(Vars.read_lok("defence_change"), () =>
         {
-            if (await EmptyAll())
-                Apply(id);
-            return true;
-        })));
+            UnsetAll();
+            Apply(id);
+        }));
     }
 
     private void Apply(int id)
@@ -132,52 +156,61 @@ internal sealed class DefenseSetupController(int dockId, DefenseSetupScreen scre
         Count();
     }
 
-    private void CardClik(int id) => Change(id, async () =>
+    /// <summary>Each press sends one more, to the place that was chosen when it was pressed; the next free one is then chosen.</summary>
+    private void CardClik(int id)
     {
         var slot = _selected;
-        if (slot is null || slot.isSet || slot.isUnit != (EntityKinds.Of(id) == ItemTypeE.UNIT) || _cards[id].Amount < 1)
-            return true;
-        if ((await (IsVillage ? HttpClient.UnitSlotAddItem(slot.id, id, 1) : HttpClient.ShipUnitSlotAddItem(dockId, slot.id, id, 1))).IsRefusal())
-            return false;
+        if (!TakesOrders || slot is null || slot.isSet || slot.isUnit != (EntityKinds.Of(id) == ItemTypeE.UNIT) || _cards[id].Amount < 1)
+            return;
         _cards[id].Amount--;
-        slot.Put(id);
-        UiRoot.Sound?.Invoke("card_select");
-        // The next card goes to the next free place.
+        slot.Expect(id);
         if (Shown.FirstOrDefault(next => !next.isSet && next.isUnit == slot.isUnit) is { } free)
             Choose(free);
-        return true;
-    });
-
-    private async Task<bool> EmptyAll()
-    {
-        foreach (var slot in places.Values.Where(static slot => slot is { isSet: true, isUnit: true }).ToArray())
+        Send(() => IsVillage ? HttpClient.UnitSlotAddItem(slot.id, id, 1) : HttpClient.ShipUnitSlotAddItem(dockId, slot.id, id, 1), () =>
         {
-            if (!await Empty(slot))
-                return false;
-        }
-        return true;
+            // He may have been called back while he was still on his way.
+            if (slot.unit != id)
+                return;
+            slot.Put(id);
+            UiRoot.Sound?.Invoke("card_select");
+        });
     }
 
-    private async Task<bool> Empty(DefenseSlot slot)
+    private void Dismiss(DefenseSlot slot)
     {
-        if ((await (IsVillage ? HttpClient.UnitSlotRemoveItems(slot.id) : HttpClient.ShipUnitSlotRemoveItems(dockId, slot.id))).IsRefusal())
-            return false;
         if (_cards.GetValueOrDefault(slot.unit) is { } card)
             card.Amount++;
         slot.Put(0);
-        return true;
+        Send(() => IsVillage ? HttpClient.UnitSlotRemoveItems(slot.id) : HttpClient.ShipUnitSlotRemoveItems(dockId, slot.id));
     }
 
-    /// <summary>One change after the other, also of somebody who has left meanwhile: whoever taps the same twice means it once.</summary>
-    private void Change(object what, Func<Task<bool>> change) => _work.Do(async () =>
+    /// <summary>The server hears one order after the other, also of somebody who has left meanwhile.</summary>
+    private void Send(Func<Task<string?>> order, Action? obeyed = null)
     {
-        bool isDone = await change();
-        if (!Node.Exists())
-            return;
-        if (!isDone)
-            Refusal.Raise(Refusal.Server);
         Count();
-    }, what).LogFailure();
+        _work.DoInTurn(async () =>
+        {
+            bool isRefused = (await order()).IsRefusal();
+            if (!Node.Exists())
+                return;
+            if (!isRefused)
+                obeyed?.Invoke();
+            else if (_isKnown)
+                LookAgain();
+        }).LogFailure();
+    }
+
+    /// <summary>The troops may have been spent with another program: whatever else was ordered, the screen then shows what has come of it.</summary>
+    private void LookAgain()
+    {
+        _isKnown = false;
+        Refusal.Raise(Refusal.Server);
+        _work.DoInTurn(async () =>
+        {
+            await PlayerData.SyncEntitesWithServerData("guards");
+            await Load();
+        }).LogFailure();
+    }
 
     private void Choose(DefenseSlot? slot)
     {
@@ -195,6 +228,9 @@ internal sealed class DefenseSetupController(int dockId, DefenseSetupScreen scre
 
     private async Task Close()
     {
+        // Not before he has seen who is missing.
+        if (!_isKnown)
+            return;
         UnifiedAnalyticsHelper.TrySendEvent("SetupDefense");
         if (PlayerData.GetValueForID(TokenIds.TokenDefence) < 1 && PlayerQuests.IsRunning(QuestIds.Defence))
             await QuestControllerNew.BuyToken(TokenIds.TokenDefence);

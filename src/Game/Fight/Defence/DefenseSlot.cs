@@ -21,15 +21,18 @@ internal sealed class DefenseSlot(int location, Widget layer, Action<DefenseSlot
     private readonly Icon _plus = new(Formations.IsForSpells(location) ? "6005" : "plus", 30) { AlignX = Align.Center, AlignY = Align.Center };
     private Overlay _touch = null!;
     private Node? _figure;
+    private Icon? _expected;
 
     public int id => location;
 
     public bool isUnit { get; } = !Formations.IsForSpells(location);
 
-    /// <summary>Who stands here; 0 for nobody.</summary>
+    /// <summary>Who stands here, or is on his way; 0 for nobody.</summary>
     public int unit { get; private set; }
 
     public bool isSet => unit != 0;
+
+    public bool IsExpecting => _expected is not null;
 
     public bool IsSelected
     {
@@ -46,11 +49,18 @@ internal sealed class DefenseSlot(int location, Widget layer, Action<DefenseSlot
 
     public void Put(int item)
     {
-        _figure?.Destroy();
-        unit = item;
+        Take(item);
         _figure = item == 0 ? null : Node.AddChild(Create(item));
-        _plus.Active = item == 0;
-        Colour();
+    }
+
+    /// <summary>Somebody is on his way here. Where that takes a while, it shows.</summary>
+    public void Expect(int item)
+    {
+        Take(item);
+        var sign = TurningIcon.Create(34);
+        (sign.AlignX, sign.AlignY, sign.Opacity) = (Align.Center, Align.Center, 0);
+        Engine.Ui.Motion.Run(sign, 0.2f, t => sign.Opacity = t, delay: 0.2f);
+        _touch.Add(_expected = sign);
     }
 
     protected override void OnCreated()
@@ -62,7 +72,6 @@ internal sealed class DefenseSlot(int location, Widget layer, Action<DefenseSlot
             Width = Reach,
             Height = Reach,
             Solid = true,
-            AwaitsAnswers = true,
             Pivot = new(0.5f, 0.5f),
             Clicked = () => clicked(this),
             Children = { _plus },
@@ -83,8 +92,16 @@ internal sealed class DefenseSlot(int location, Widget layer, Action<DefenseSlot
     {
         if (Camera.Main is not { } camera)
             return;
-        var pixel = camera.WorldToScreen(Node.WorldPosition + new Vector3(0, isSet ? 0.6f : 0, 0));
+        var pixel = camera.WorldToScreen(Node.WorldPosition + new Vector3(0, _figure is null ? 0 : 0.6f, 0));
         _touch.Pin = UiRoot.ToUnits(pixel.X, pixel.Y);
+    }
+
+    private void Take(int item)
+    {
+        _figure?.Destroy();
+        _expected?.Destroy();
+        (_figure, _expected, unit, _plus.Active) = (null, null, item, item == 0);
+        Colour();
     }
 
     private Node Create(int item)

@@ -11,7 +11,10 @@ namespace Velmor.Island;
 /// <summary>Tells of a raid once, however often the server's record still names it.</summary>
 public sealed class RaidNews(UIController hub) : Component
 {
-    private const string ToldKey = "told_raid";
+    /// <summary>Several players may take turns at this computer, each with a last raid of his own.</summary>
+    private const int Remembered = 8;
+
+    private static string[] Told => StoredSettings.GetText(Vars.ToldRaids).Split('\n');
 
     protected override void OnShown()
     {
@@ -23,17 +26,21 @@ public sealed class RaidNews(UIController hub) : Component
 
     private void Look(string source)
     {
-        StopRoutine(nameof(Tell));
-        if (LoadBulkUserDataNew.bulkData?.raid_result is { loot.Length: > 0 } raid)
-            Run(nameof(Tell), Tell(raid));
+        if (LoadBulkUserDataNew.bulkData?.raid_result is not { loot.Length: > 0 } raid)
+            return;
+        // One that still waits for its turn keeps it when the next one comes.
+        string record = GameJson.Write(raid);
+        StopRoutine(record);
+        Run(record, Tell(raid, record));
     }
 
-    /// <summary>Whoever leaves the island before he has closed this is told when he returns.</summary>
-    private IEnumerator Tell(RaidResult raid)
+    /// <summary>Whoever leaves the island before he has seen this is told when he returns.</summary>
+    private IEnumerator Tell(RaidResult raid, string record)
     {
         yield return new WaitForUIPanelDisappear();
-        string record = GameJson.Write(raid);
-        if (record != StoredSettings.GetText(ToldKey))
-            hub.Show(() => new RaidPanel(raid.loot) { Closed = () => StoredSettings.Set(ToldKey, record) });
+        if (Told.Contains(record))
+            yield break;
+        hub.Show(() => new RaidPanel(raid.loot));
+        StoredSettings.Set(Vars.ToldRaids, string.Join('\n', Told.Prepend(record).Take(Remembered)));
     }
 }
