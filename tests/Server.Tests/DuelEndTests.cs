@@ -58,7 +58,7 @@ public sealed class DuelEndTests : IAsyncLifetime
         Assert.Equal((1, 0), (await StateOf(anna)).Score);
         Assert.Equal((0, 1), (await StateOf(ben)).Score);
         // The letter does not say that the fight went on without him.
-        Assert.Equal(("", "true"), ((await StateOf(anna)).Letters, (await StateOf(ben)).Letters));
+        Assert.Equal(("", "fought: true"), ((await StateOf(anna)).Letters, (await StateOf(ben)).Letters));
     }
 
     [Fact]
@@ -81,6 +81,40 @@ public sealed class DuelEndTests : IAsyncLifetime
         Assert.Contains("_0_", duel.Nickname, StringComparison.Ordinal);
         await Until(() => running.IsCompleted);
         Assert.Equal(((1, 0), (0, 1)), ((await StateOf(anna)).Score, (await StateOf(ben)).Score));
+    }
+
+    /// <summary>The server may be started anew before somebody comes who was away, so nothing waits for him but the letter.</summary>
+    [Fact]
+    public async Task Who_does_not_hear_the_end_finds_a_letter_until_he_does()
+    {
+        const string Away = "fought: ";
+        var (anna, ben, duel, running) = await Meet();
+        duel.Room.Leave(ben);
+        duel.Room.Send(anna, RelayTarget.Master, new RelayMessage(Calls.Surrender, "0").ToString(), "1");
+        await Expect("", Away);
+        Assert.True(duel.Room.Join(ben));
+        duel.Room.Send(ben, RelayTarget.Master, new RelayMessage(Calls.SentMsg, new ReadyMessage(ben.Id, [], 0, -1).ToString()).ToString());
+        await Expect("", "");
+
+        // Of two whose lines go now, one was still there, and the other had long been deaf.
+        ben.HasFallenSilent = true;
+        duel.Room.Leave(anna);
+        duel.Room.Leave(ben);
+        await Expect("", Away);
+        await Until(() => running.IsCompleted);
+        Assert.Equal(("", Away), await Letters());
+
+        async Task Expect(string annas, string bens)
+        {
+            for (int i = 0; await Letters() != (annas, bens); i++)
+            {
+                Assert.InRange(i, 0, 100);
+                _clock.Advance(TimeSpan.FromMilliseconds(100));
+                await Task.Delay(1);
+            }
+        }
+
+        async Task<(string, string)> Letters() => ((await StateOf(anna)).Letters, (await StateOf(ben)).Letters);
     }
 
     /// <summary>Both see the field.</summary>
@@ -123,7 +157,7 @@ public sealed class DuelEndTests : IAsyncLifetime
         {
             state = (
                 (turn.Player.Statistics.Won, turn.Player.Statistics.Lost),
-                string.Join(", ", turn.Player.Letters.Select(static letter => letter.Data["fought"])));
+                string.Join(", ", turn.Player.Letters.Select(static letter => $"fought: {letter.Data["fought"]}")));
             return Answer.Done;
         });
         return state;
@@ -146,6 +180,8 @@ public sealed class DuelEndTests : IAsyncLifetime
         public int Id => id;
 
         public string Nickname => $"{id}";
+
+        public bool HasFallenSilent { get; set; }
 
         public void Receive(Room room, IRoomMember sender, string text, string? id)
         {

@@ -40,8 +40,11 @@ internal sealed class Contender(int player)
     /// <summary>He saw the last blow, even if he has gone before it was saved.</summary>
     public bool FoughtToEnd { get; set; }
 
-    /// <summary>He was there at the end, or has come back to hear of it.</summary>
-    public bool KnowsEnd { get; set; }
+    /// <summary>When he heard how it ended: he was there, or has come back. Null for somebody who does not know.</summary>
+    public DateTimeOffset? ToldEndAt { get; set; }
+
+    /// <summary>The end is written to him.</summary>
+    public bool HasLetter { get; set; }
 
     /// <summary>What the fight has brought him, once that is counted.</summary>
     public string? Gains { get; set; }

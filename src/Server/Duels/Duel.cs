@@ -30,6 +30,9 @@ internal sealed class Duel(
 
     private static readonly TimeSpan s_keepsPlace = TimeSpan.FromSeconds(30);
 
+    /// <summary>No line is dead for longer before that is known.</summary>
+    private static readonly TimeSpan s_silence = TimeSpan.FromSeconds(15);
+
     /// <summary>Between two tries to save how it ended. A disk is full for minutes, a file in use for seconds.</summary>
     private static readonly TimeSpan s_pause = TimeSpan.FromSeconds(1);
 
@@ -83,6 +86,8 @@ internal sealed class Duel(
             return;
         (player.Line, player.GoneSince) = (null, clock.GetUtcNow());
         _isHopeless |= _fight is null;
+        if (member.HasFallenSilent && clock.GetUtcNow() - player.ToldEndAt < s_silence)
+            (player.ToldEndAt, player.FoughtToEnd) = (null, false);
     });
 
     public void Receive(Room room, IRoomMember sender, string text, string? id)
@@ -145,10 +150,36 @@ internal sealed class Duel(
         _isOver = true;
         foreach (var player in _players)
             TellEnd(player);
+        var writing = Task.CompletedTask;
         for (ended = clock.GetUtcNow(); clock.GetUtcNow() - ended < s_staysOpen && await beat.WaitForNextTickAsync(stop).ConfigureAwait(false);)
+        {
             Listen();
-        foreach (var player in _players.Where(static player => !player.KnowsEnd))
-            await Save(() => books.Write(player, _players[0], _players[1], _fight.Winner, name), stop).ConfigureAwait(false);
+            // Whoever comes does not wait for the disk.
+            if (writing.IsCompleted)
+            {
+                await writing.ConfigureAwait(false);
+                writing = Write(stop);
+            }
+        }
+        await writing.ConfigureAwait(false);
+        await Write(stop).ConfigureAwait(false);
+    }
+
+    /// <summary>
+    /// Whoever does not know how it ended finds a letter, also if the server is started anew before he comes. Whoever comes in
+    /// time to hear it here needs none.
+    /// </summary>
+    private async Task Write(CancellationToken stop)
+    {
+        foreach (var player in _players)
+        {
+            bool isMissed = player.ToldEndAt is null;
+            if (isMissed == player.HasLetter)
+                continue;
+            await Save(() => isMissed ? books.Write(player, _players[0], _players[1], _fight!.Winner, name) : books.TakeBack(player, name), stop)
+                .ConfigureAwait(false);
+            player.HasLetter = isMissed;
+        }
     }
 
     /// <summary>Tries until it holds, or the fault is one that no patience mends.</summary>
@@ -260,7 +291,7 @@ internal sealed class Duel(
     {
         Tell(player, End());
         player.Tell(Room, this, player.Gains);
-        player.KnowsEnd = player.Line is not null;
+        player.ToldEndAt = player.Line is null ? null : clock.GetUtcNow();
     }
 
     private void TellAll(RelayMessage message)

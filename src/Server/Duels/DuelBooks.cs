@@ -73,6 +73,13 @@ internal sealed class DuelBooks(Players players)
         return Answer.Done;
     });
 
+    /// <summary>He has heard it in the room after all.</summary>
+    public Task TakeBack(Contender player, string room) => players.Act(player.Player, null, changes: true, turn =>
+    {
+        turn.Player.Letters.RemoveAll(letter => letter.Data.GetValueOrDefault("room") == room);
+        return Answer.Done;
+    });
+
     private Task Look(int player, Action<Turn> look) => players.Act(player, null, changes: false, turn =>
     {
         look(turn);

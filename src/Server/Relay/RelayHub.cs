@@ -25,9 +25,12 @@ internal sealed class RelayHub(Rooms rooms, Lines lines, Players players, IHubCo
 
     public override Task OnDisconnectedAsync(Exception? exception)
     {
+        if (Visitor is not { } visitor)
+            return Task.CompletedTask;
+        // Whose program ends, his line does as well. Nobody closes it where the network is away.
+        visitor.HasFallenSilent |= exception is OperationCanceledException;
         Leave();
-        if (Visitor is { } visitor)
-            lines.Remove(visitor);
+        lines.Remove(visitor);
         return Task.CompletedTask;
     }
 

@@ -29,6 +29,8 @@ internal sealed class Visitor(Session session, IClientProxy client, Lines lines,
 
     public Room? Room { get; set; }
 
+    public bool HasFallenSilent { get; set; }
+
     /// <summary>What is being done about his last report.</summary>
     public Task Report { get; set; } = Task.CompletedTask;
 
@@ -45,9 +47,14 @@ internal sealed class Visitor(Session session, IClientProxy client, Lines lines,
             bool isTooMuch = Interlocked.Add(ref _waiting, size) > MostWaiting;
             lines.Count(size);
             if (isTooMuch)
+            {
+                HasFallenSilent = true;
                 drop();
+            }
             else
+            {
                 await client.SendAsync(RelayMessage.Call, sender, isMaster, text);
+            }
         }
         finally
         {

@@ -190,7 +190,9 @@ public sealed class ConnectionLogic
         if (room != _room)
             return;
         _heard = Time.RealNow;
-        if (kind == Calls.EndMatchData && Fight is null or { Phase: BattlePhase.Waiting } && GameJson.Read<EndMatchData>(payload).winner_id < 0)
+        // Whoever comes back may hear of a draw before he sees the field.
+        if (kind == Calls.EndMatchData && Fight is null or { Phase: BattlePhase.Waiting }
+            && GameJson.Read<EndMatchData>(payload) is { winner_id: < 0, attackerunitdata: null })
             IsCalledOff = true;
         else
             Fight?.Take(kind, payload);
@@ -213,11 +215,13 @@ public sealed class ConnectionLogic
 
     private void LoseHost(bool wasAway)
     {
-        if (Fight is null or { Phase: BattlePhase.Waiting })
-            IsCalledOff = true;
-        else if (wasAway)
+        bool hasBegun = Fight is not (null or { Phase: BattlePhase.Waiting });
+        // Nobody takes the other's place in a fight to which the player had come back.
+        if (wasAway && (hasBegun || !HasSubstitute))
             HasMissedEnd = true;
+        else if (hasBegun)
+            Fight!.LoseHost();
         else
-            Fight.LoseHost();
+            IsCalledOff = true;
     }
 }

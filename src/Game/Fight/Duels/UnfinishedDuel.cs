@@ -65,7 +65,9 @@ public static class UnfinishedDuel
             return FightScene.Name;
         }
         ConnectionLogic.Leave();
-        CallOff(memory.Match);
+        // Where there was no answer, the fight may still go on: the next way home leads by here again.
+        if (line.IsCalledOff)
+            CallOff(memory.Match);
         return null;
     }
 
