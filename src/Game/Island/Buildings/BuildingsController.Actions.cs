@@ -2,6 +2,7 @@ using System.Text.Json;
 using Velmor.Analytics;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Rules;
@@ -15,6 +16,8 @@ namespace Velmor.Island;
 /// <summary>The road of every action: the server decides, then buildings and holdings follow its records.</summary>
 public sealed partial class BuildingsController
 {
+    private const double Moment = 0.05;
+
     /// <summary>Counts the actions, so that a record from before the last one is not taken for news. An answer may outlast its island.</summary>
     private static int s_actions;
 
@@ -98,17 +101,30 @@ public sealed partial class BuildingsController
             bcc?.TakeRecords();
     }
 
+    /// <summary>Waits while the player's holdings are being read anew: what was just paid may still be among them.</summary>
+    /// <returns>False when somebody else has signed in meanwhile.</returns>
+    internal static async Task<bool> HaveRead()
+    {
+        string session = HttpClient.Session;
+        using (PendingPress.Ask())
+        {
+            while (s_readings.Count > 0)
+                await Time.RealDelay(Moment);
+        }
+        return session == HttpClient.Session;
+    }
+
     /// <summary>Carries out an action whose answer is a building's record.</summary>
     /// <param name="then">What else belongs to the action, before the player's holdings are read anew.</param>
     /// <param name="what">Names what waits for its turn while something else is done there; see <see cref="OneAtATime.Do"/>.</param>
     /// <param name="isPossible">Asked when it is its turn: what was done before may have changed the place.</param>
     internal async Task<RefreshBuildingResponse?> Act(string reason, int location, Func<Task<string?>> request,
-        Func<RefreshBuildingResponse, Task>? then, string? what = null, Func<bool>? isPossible = null)
+        Func<RefreshBuildingResponse, Task>? then, object? what = null, Func<Task<bool>>? isPossible = null)
     {
         RefreshBuildingResponse? record = null;
         await ActionsAt(location).Do(async () =>
         {
-            if (isPossible?.Invoke() == false || await Send(reason, location, request) is not { } answer)
+            if (isPossible is not null && !await isPossible() || await Send(reason, location, request) is not { } answer)
                 return;
             try
             {
