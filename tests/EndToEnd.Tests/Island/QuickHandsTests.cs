@@ -304,19 +304,42 @@ public sealed class QuickHandsTests : IslandByHand
     }
 
     [Fact]
-    public void Whoever_builds_on_one_plot_after_the_other_is_told_that_builders_are_at_work()
+    public void Whoever_sends_the_same_people_or_the_same_gold_to_the_next_place_is_told_why_not()
     {
         int[] plots = [5018, 5019];
         Do(PlayerData.UnlockSlots([.. plots]));
-        AtServer(static turn => (turn.Player.Items[EntityIds.Gold], turn.Player.Items[201], turn.Player.Items[211]) = (9000, 40, 40));
+        AtServer(static turn =>
+        {
+            (turn.Player.Items[EntityIds.Gold], turn.Player.Items[201], turn.Player.Items[211]) = (9000, 400, 400);
+            foreach (int unit in Vars.MetaUnitsD.Keys)
+                turn.Player.Techs[unit + EntityIds.UnitToTech] = 1;
+        });
         Do(Village.Synchronise("test"));
-        var offers = Village.slots.Where(slot => plots.Contains(slot.locationID))
-            .Select(static slot => ConstructionOffer.For(slot).First(static offer => offer.Refusal is null)).ToArray();
         SlowDown();
-        var presses = offers.Select(Village.CallCreateBuilding).ToArray();
-        Rest();
-        Assert.Equal([true, false], presses.Select(static press => press.Result));
-        Assert.Equal("cant_build_2", Assert.Single(Refusals).TextKey);
+        Try("cant_build_2", Village.slots.Where(slot => plots.Contains(slot.locationID))
+            .Select(static slot => ConstructionOffer.For(slot).First(static offer => offer.Refusal is null)), Village.CallCreateBuilding);
+        Try("missingUpgrade_2", BuildingsController.spawnedBuildings.Where(static building => new UpgradeRequirements(building).RefusalFor(rubies: false) is null),
+            static building => building.UpgradeThisBuilding(rubies: false));
+        Try("research_miss_4", BuildingsController.spawnedBuildings.Where(static building => building.TypeId == BuildingTypeE.ResearchBuilding)
+            .SelectMany(static lab => ResearchOffer.For(lab).Where(static offer => offer.Refusal is null).Take(1)), static offer => offer.StartResearch());
+
+        var units = Vars.MetaUnitsD.Keys.Select(static unit => new UpgradeUnit(unit)).Where(static unit => unit.Needs.All(static need => need.IsMet)).Take(2).ToArray();
+        AtServer(turn =>
+        {
+            foreach (var cost in units.SelectMany(static unit => unit.Price))
+                turn.Player.Items[cost.Id] = cost.Amount;
+        });
+        Do(Village.Synchronise("test"));
+        Try("missingUpgrade_1", units, static unit => unit.Upgrade());
+
+        void Try<T>(string refusal, IEnumerable<T> offers, Func<T, Task<bool>> press)
+        {
+            var presses = offers.Take(2).ToArray().Select(press).ToArray();
+            Rest();
+            Assert.Equal((refusal, 2, 1), (refusal, presses.Length, presses.Count(static press => press is { IsCompletedSuccessfully: true, Result: true })));
+            Assert.Equal(refusal, Assert.Single(Refusals).TextKey);
+            Refusals.Clear();
+        }
     }
 
     [Fact]

@@ -37,8 +37,10 @@ public sealed partial class Building
                 ["name"] = BuildingName,
                 ["level"] = $"{CurrentLvl}",
             });
-        return await Act("upgrade", () => HttpClient.UpgradeBuilding(Id, Location, rubies), Tell(Id), "upgrade",
-            building => new UpgradeRequirements(building).RefusalFor(rubies)) is not null;
+        // Whoever sends the builders on before they have begun is told that they are at work.
+        return await OneAtATime.Of("upgrade").Try(async () =>
+            await Act("upgrade", () => HttpClient.UpgradeBuilding(Id, Location, rubies), Tell(Id), "upgrade",
+                building => new UpgradeRequirements(building).RefusalFor(rubies)) is not null, Location);
     }
 
     /// <summary>Orders pieces of a recipe.</summary>
@@ -54,12 +56,15 @@ public sealed partial class Building
     public async Task<bool> StartResearch(int tech)
     {
         PlaySound(AudioContorller.PlayResearchSound);
-        return await Act("research", () => HttpClient.BuildingResearch(tech, Location), Tell(tech), "research", RefusalOfOrders) is not null;
+        return await OneAtATime.Of("research").Try(async () =>
+            await Act("research", () => HttpClient.BuildingResearch(tech, Location), Tell(tech), "research",
+                static lab => RunningWork.RefusalOfResearch ?? RefusalOfOrders(lab)) is not null, tech);
     }
 
     /// <summary>Has the garrison raise a unit's level.</summary>
-    internal async Task<bool> RaiseUnit(int tech) =>
-        await Act("unit level", () => HttpClient.BuildingResearch(tech, Location), what: $"level of {tech}") is not null;
+    /// <param name="isPossible">Asked when it is its turn: others may have been raised for the same gold.</param>
+    internal async Task<bool> RaiseUnit(int tech, Func<bool> isPossible) =>
+        await Act("unit level", () => HttpClient.BuildingResearch(tech, Location), what: $"level of {tech}", isMeant: _ => isPossible()) is not null;
 
     /// <summary>Why builders can neither raise it nor take it down now, or nothing.</summary>
     public Refusal? RefusalOfBuilders => state switch

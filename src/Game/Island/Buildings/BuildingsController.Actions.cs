@@ -30,21 +30,13 @@ public sealed partial class BuildingsController
     public event Func<int, Task>? Ordered;
 
     /// <summary>Builds on a free slot; true when the server has agreed.</summary>
-    public async Task<bool> CallCreateBuilding(ConstructionOffer offer)
+    public Task<bool> CallCreateBuilding(ConstructionOffer offer) => OneAtATime.Of("construction").Try(async () =>
     {
-        bool isBuilt = false;
-        await OneAtATime.Of("construction").Do(async () =>
-        {
-            if (offer.Refusal is { } refusal)
-            {
-                Refusal.Raise(refusal);
-                return;
-            }
-            AudioContorller.PlayBuildSound();
-            isBuilt = await CreateBuilding(offer.Id, offer.Slot.locationID);
-        }, offer.Slot.locationID);
-        return isBuilt;
-    }
+        if (offer.Refusal is { } refusal)
+            return Refusal.Raise(refusal);
+        AudioContorller.PlayBuildSound();
+        return await CreateBuilding(offer.Id, offer.Slot.locationID);
+    }, offer.Slot.locationID);
 
     /// <summary>Has the server put a building on a slot, for the price that it asks there.</summary>
     public async Task<bool> CreateBuilding(int id, int location) =>
