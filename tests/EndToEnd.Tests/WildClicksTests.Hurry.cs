@@ -15,6 +15,7 @@ using Velmor.Quests;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Quests;
+using Velmor.Rules.Village;
 using Velmor.Ui;
 using Velmor.World;
 using Zurazar;
@@ -35,6 +36,9 @@ public sealed partial class WildClicksTests
 
     /// <summary>Seconds after which somebody has seen what the button offers by now, and means it.</summary>
     private const double Look = 0.6;
+
+    /// <summary>Hourglasses are turned one after the other; only a double click means one.</summary>
+    private const double DoubleClick = 0.35;
 
     /// <summary>Seconds after which whoever leaves the island is gone.</summary>
     private const double Departure = 4;
@@ -252,7 +256,7 @@ public sealed partial class WildClicksTests
         {
             if (press.Taken.Exists(taken => !press.Showed(taken.Item, taken.Amount)))
                 yield return $"More than it showed: {press}";
-            if (press.Turn == last.Turn && press.At - last.At < Look)
+            if (press.Turn == last.Turn && press.At - last.At < press.LeastPause)
                 yield return $"Twice: {last}, then {press}";
             last = press;
         }
@@ -272,6 +276,8 @@ public sealed partial class WildClicksTests
         private const int Income = 100;
 
         public List<(int Item, int Amount, string Route)> Taken { get; } = [];
+
+        public double LeastPause => Taken.TrueForAll(static taken => SpeedUps.MinutesOf(taken.Item) > 0) ? DoubleClick : Look;
 
         public bool Showed(int item, int amount) => Currency == $"{item}" && Price is { } price
             ? amount <= price

@@ -56,6 +56,14 @@ public sealed class OneAtATime
         }
     }
 
+    /// <summary>The same for what may be refused: true only when this very press has done it.</summary>
+    public async Task<bool> Try(Func<Task<bool>> work, object? what = null)
+    {
+        bool isDone = false;
+        await Do(async () => isDone = await work(), what);
+        return isDone;
+    }
+
     /// <summary>Waits for the turn. Whoever signs in meanwhile, perhaps somebody else, has not asked for this.</summary>
     private async Task<bool> IsStillMeant(object turn)
     {

@@ -21,6 +21,8 @@ public sealed class QuickHandsTests : IslandByHand
     /// <summary>Seconds that an answer takes at most, and between two presses.</summary>
     private const double Slowness = 0.8, Pause = 0.3;
 
+    private double _slowness = Slowness;
+
     protected override string Start => "settled";
 
     [Fact]
@@ -175,22 +177,51 @@ public sealed class QuickHandsTests : IslandByHand
     public void Whoever_turns_one_hourglass_after_the_other_and_pays_for_the_rest_is_heard_each_time(double most)
     {
         int[] hourglasses = [.. SpeedUps.All.Take(2).Select(static speedUp => speedUp.Item)];
-        AtServer(turn =>
-        {
-            turn.Player.Rubies = 500;
-            foreach (int hourglass in hourglasses)
-                turn.Player.Items[hourglass] = 1;
-            var barracks = turn.BuildingAt(BarracksSlot);
-            (barracks.Status, barracks.Level, barracks.Time) = (BuildingStatus.Upgrading, 6, turn.Now + 3000);
-        });
-        Do(Village.Synchronise("test"));
-        SpeedUpPanel.OpenFor(At(BarracksSlot));
-        UiTest.Wait(0.7);
+        HurryBarracks(3000, 1, hourglasses);
         SlowDown(most);
         Press("1 min", "5 min", "Finish");
         Rest();
         Assert.Null(At(BarracksSlot).Work);
         Assert.All(hourglasses, static hourglass => Assert.Equal(0, Held(hourglass)));
+    }
+
+    [Theory]
+    [InlineData(0.05, 7, 3000, 2)]
+    [InlineData(3, 7, 3000, 2)]
+    [InlineData(3, 7, 150, 4)]
+    [InlineData(0.05, 3, 3000, 0)]
+    [InlineData(3, 3, 3000, 0)]
+    public void Whoever_turns_the_same_five_times_has_turned_as_many_as_there_are_and_as_the_work_takes(double most, int held, int seconds, int left)
+    {
+        HurryBarracks(seconds, held, EntityIds.Hourglass);
+        SlowDown(most);
+        var place = UiTest.Middle(UiTest.Find<Widget>("1 min"));
+        for (int i = 0; i < 5; i++)
+        {
+            UiTest.ClickAt(place);
+            UiTest.Wait(0.37);
+        }
+        Rest();
+        Assert.Equal(left, Held(EntityIds.Hourglass));
+        Assert.All(Refusals, refusal => Assert.Equal((3, "txtReminderMissing_9"), (held, refusal.TextKey)));
+        Assert.Equal(left == 0, Refusals.Count > 0);
+    }
+
+    [Theory]
+    [InlineData(0.05)]
+    [InlineData(3)]
+    public void Whoever_presses_where_he_has_just_bought_an_hourglass_means_that_one(double most)
+    {
+        HurryBarracks(3000, 0, EntityIds.Hourglass);
+        int end = At(BarracksSlot).Work!.End;
+        SlowDown(most);
+        Press("1 min");
+        UiTest.Wait(0.7);
+        Press("Buy", "1 min");
+        Rest();
+        Assert.Equal((end - 60, 0), (At(BarracksSlot).Work!.End, Held(EntityIds.Hourglass)));
+        Assert.InRange(Held(EntityIds.Rubies), 490, 499);
+        Assert.Equal("txtReminderMissing_9", Assert.Single(Refusals).TextKey);
     }
 
     [Theory]
@@ -273,19 +304,42 @@ public sealed class QuickHandsTests : IslandByHand
     }
 
     [Fact]
-    public void Whoever_builds_on_one_plot_after_the_other_is_told_that_builders_are_at_work()
+    public void Whoever_sends_the_same_people_or_the_same_gold_to_the_next_place_is_told_why_not()
     {
         int[] plots = [5018, 5019];
         Do(PlayerData.UnlockSlots([.. plots]));
-        AtServer(static turn => (turn.Player.Items[EntityIds.Gold], turn.Player.Items[201], turn.Player.Items[211]) = (9000, 40, 40));
+        AtServer(static turn =>
+        {
+            (turn.Player.Items[EntityIds.Gold], turn.Player.Items[201], turn.Player.Items[211]) = (9000, 400, 400);
+            foreach (int unit in Vars.MetaUnitsD.Keys)
+                turn.Player.Techs[unit + EntityIds.UnitToTech] = 1;
+        });
         Do(Village.Synchronise("test"));
-        var offers = Village.slots.Where(slot => plots.Contains(slot.locationID))
-            .Select(static slot => ConstructionOffer.For(slot).First(static offer => offer.Refusal is null)).ToArray();
         SlowDown();
-        var presses = offers.Select(Village.CallCreateBuilding).ToArray();
-        Rest();
-        Assert.Equal([true, false], presses.Select(static press => press.Result));
-        Assert.Equal("cant_build_2", Assert.Single(Refusals).TextKey);
+        Try("cant_build_2", Village.slots.Where(slot => plots.Contains(slot.locationID))
+            .Select(static slot => ConstructionOffer.For(slot).First(static offer => offer.Refusal is null)), Village.CallCreateBuilding);
+        Try("missingUpgrade_2", BuildingsController.spawnedBuildings.Where(static building => new UpgradeRequirements(building).RefusalFor(rubies: false) is null),
+            static building => building.UpgradeThisBuilding(rubies: false));
+        Try("research_miss_4", BuildingsController.spawnedBuildings.Where(static building => building.TypeId == BuildingTypeE.ResearchBuilding)
+            .SelectMany(static lab => ResearchOffer.For(lab).Where(static offer => offer.Refusal is null).Take(1)), static offer => offer.StartResearch());
+
+        var units = Vars.MetaUnitsD.Keys.Select(static unit => new UpgradeUnit(unit)).Where(static unit => unit.Needs.All(static need => need.IsMet)).Take(2).ToArray();
+        AtServer(turn =>
+        {
+            foreach (var cost in units.SelectMany(static unit => unit.Price))
+                turn.Player.Items[cost.Id] = cost.Amount;
+        });
+        Do(Village.Synchronise("test"));
+        Try("missingUpgrade_1", units, static unit => unit.Upgrade());
+
+        void Try<T>(string refusal, IEnumerable<T> offers, Func<T, Task<bool>> press)
+        {
+            var presses = offers.Take(2).ToArray().Select(press).ToArray();
+            Rest();
+            Assert.Equal((refusal, 2, 1), (refusal, presses.Length, presses.Count(static press => press is { IsCompletedSuccessfully: true, Result: true })));
+            Assert.Equal(refusal, Assert.Single(Refusals).TextKey);
+            Refusals.Clear();
+        }
     }
 
     [Fact]
@@ -311,7 +365,27 @@ public sealed class QuickHandsTests : IslandByHand
         Assert.Empty(Refusals);
     }
 
-    private static void SlowDown(double most = Slowness) => HttpClient.AnswerWith(new LateAnswers(1, most));
+    /// <summary>Opens the ways to hurry an upgrade that takes so long, with so many hourglasses of each of these kinds.</summary>
+    private void HurryBarracks(int seconds, int held, params int[] hourglasses)
+    {
+        AtServer(turn =>
+        {
+            turn.Player.Rubies = 500;
+            foreach (int hourglass in hourglasses)
+                turn.Player.Items[hourglass] = held;
+            var barracks = turn.BuildingAt(BarracksSlot);
+            (barracks.Status, barracks.Level, barracks.Time) = (BuildingStatus.Upgrading, 6, turn.Now + seconds);
+        });
+        Do(Village.Synchronise("test"));
+        SpeedUpPanel.OpenFor(At(BarracksSlot));
+        UiTest.Wait(0.7);
+    }
+
+    private void SlowDown(double most = Slowness)
+    {
+        _slowness = Math.Max(most, Slowness);
+        HttpClient.AnswerWith(new LateAnswers(1, most));
+    }
 
     private static void Press(params string[] names)
     {
@@ -325,7 +399,7 @@ public sealed class QuickHandsTests : IslandByHand
     /// <summary>Until every answer has come.</summary>
     private void Rest()
     {
-        UiTest.Wait(8 * Slowness);
+        UiTest.Wait(8 * _slowness);
         Pass(0);
     }
 }

@@ -59,16 +59,21 @@ public sealed class StaleWindowTests : IslandByHand
         Assert.Equal(50, Held(EntityIds.Rubies));
     }
 
-    [Fact]
-    public void Who_hurries_the_last_seconds_of_an_upgrade_on_a_slow_line_hears_of_no_fault()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_hurries_the_last_seconds_of_an_upgrade_on_a_slow_line_pays_nothing_and_hears_of_no_fault(bool forRubies)
     {
         AtServer(static turn =>
-            (turn.BuildingAt(MillSlot).Status, turn.BuildingAt(MillSlot).Time) = (BuildingStatus.Upgrading, turn.Now + 4));
+        {
+            turn.Player.Items[EntityIds.Hourglass] = 2;
+            (turn.BuildingAt(MillSlot).Status, turn.BuildingAt(MillSlot).Time) = (BuildingStatus.Upgrading, turn.Now + 4);
+        });
         Do(Village.Synchronise("test"));
         HttpClient.AnswerWith(new Late(() => ServerClock.Advance(TimeSpan.FromSeconds(5))));
         int rubies = Held(EntityIds.Rubies);
-        Assert.True(Do(At(MillSlot).FinishWork()));
-        Assert.Equal((null, rubies), (At(MillSlot).Work, Held(EntityIds.Rubies)));
+        Assert.True(Do(forRubies ? At(MillSlot).FinishWork() : At(MillSlot).SpeedUp(EntityIds.Hourglass)));
+        Assert.Equal((null, rubies, 2), (At(MillSlot).Work, Held(EntityIds.Rubies), Held(EntityIds.Hourglass)));
         Assert.Empty(Refusals);
     }
 

@@ -37,8 +37,10 @@ public sealed partial class Building
                 ["name"] = BuildingName,
                 ["level"] = $"{CurrentLvl}",
             });
-        return await Act("upgrade", () => HttpClient.UpgradeBuilding(Id, Location, rubies), Tell(Id), "upgrade",
-            building => new UpgradeRequirements(building).RefusalFor(rubies)) is not null;
+        // Whoever sends the builders on before they have begun is told that they are at work.
+        return await OneAtATime.Of("upgrade").Try(async () =>
+            await Act("upgrade", () => HttpClient.UpgradeBuilding(Id, Location, rubies), Tell(Id), "upgrade",
+                building => new UpgradeRequirements(building).RefusalFor(rubies)) is not null, Location);
     }
 
     /// <summary>Orders pieces of a recipe.</summary>
@@ -54,12 +56,15 @@ public sealed partial class Building
     public async Task<bool> StartResearch(int tech)
     {
         PlaySound(AudioContorller.PlayResearchSound);
-        return await Act("research", () => HttpClient.BuildingResearch(tech, Location), Tell(tech), "research", RefusalOfOrders) is not null;
+        return await OneAtATime.Of("research").Try(async () =>
+            await Act("research", () => HttpClient.BuildingResearch(tech, Location), Tell(tech), "research",
+                static lab => RunningWork.RefusalOfResearch ?? RefusalOfOrders(lab)) is not null, tech);
     }
 
     /// <summary>Has the garrison raise a unit's level.</summary>
-    internal async Task<bool> RaiseUnit(int tech) =>
-        await Act("unit level", () => HttpClient.BuildingResearch(tech, Location), what: $"level of {tech}") is not null;
+    /// <param name="isPossible">Asked when it is its turn: others may have been raised for the same gold.</param>
+    internal async Task<bool> RaiseUnit(int tech, Func<bool> isPossible) =>
+        await Act("unit level", () => HttpClient.BuildingResearch(tech, Location), what: $"level of {tech}", isMeant: _ => isPossible()) is not null;
 
     /// <summary>Why builders can neither raise it nor take it down now, or nothing.</summary>
     public Refusal? RefusalOfBuilders => state switch
@@ -80,10 +85,11 @@ public sealed partial class Building
             isMeant: building => building.CanFinish(work, most)) is not null;
     }
 
-    /// <summary>Uses a speed-up on the running work; of an order, on all that is left of it.</summary>
-    public async Task<bool> SpeedUp(int item) =>
-        Work is { } work && await Act("speed up", () => HttpClient.BuildingSpeedup(item, Location), what: $"speed up by {item}",
-            isMeant: building => building.Work is { SecondsLeft: > 0 } now && now.OrderEnd <= work.OrderEnd) is not null;
+    /// <summary>Uses a speed-up on the running work; of an order, on all that is left of it. Each time is another one, also of the same kind.</summary>
+    /// <param name="isLeft">Whether one is left when it is its turn; where nobody asks, the server has just given it.</param>
+    public async Task<bool> SpeedUp(int item, Func<bool>? isLeft = null) =>
+        Work is { } work && await Act("speed up", () => HttpClient.BuildingSpeedup(item, Location), what: new object(),
+            isMeant: building => building.Work is { SecondsLeft: > 0 } now && now.OrderEnd <= work.OrderEnd && isLeft?.Invoke() != false) is not null;
 
     /// <summary>Whether the piece that was meant is still in work, and the player can pay for it. He is told if he is too poor.</summary>
     private bool CanFinish(RunningWork meant, int most)
@@ -145,11 +151,15 @@ public sealed partial class Building
     /// <param name="then">What else belongs to the action, before the player's holdings are read anew.</param>
     /// <param name="what">What waits for its turn while something else is done here, such as an order while the last one is collected.</param>
     /// <param name="refusal">Why it cannot be done any more when it is its turn.</param>
-    /// <param name="isMeant">Whether what it was pressed for is still there when it is its turn: nobody hurries what comes next.</param>
+    /// <param name="isMeant">
+    /// Whether what it was pressed for is still there when it is its turn: nobody hurries what comes next. It is asked once the
+    /// player's holdings show what was paid before.
+    /// </param>
     private async Task<RefreshBuildingResponse?> Act(string reason, Func<Task<string?>> request,
-        Func<RefreshBuildingResponse, Task>? then = null, string? what = null, Func<Building, Refusal?>? refusal = null,
+        Func<RefreshBuildingResponse, Task>? then = null, object? what = null, Func<Building, Refusal?>? refusal = null,
         Func<Building, bool>? isMeant = null) =>
         BuildingsController.bcc is { } island
-            ? await island.Act(reason, Location, request, then, what, () => IsStillPossible(refusal) && isMeant?.Invoke(Present ?? this) != false)
+            ? await island.Act(reason, Location, request, then, what, async () =>
+                (isMeant is null || await BuildingsController.HaveRead()) && IsStillPossible(refusal) && isMeant?.Invoke(Present ?? this) != false)
             : null;
 }

@@ -2,6 +2,7 @@ using System.Text.Json;
 using Velmor.Analytics;
 using Velmor.Engine;
 using Velmor.Engine.Scenes;
+using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Rules;
@@ -15,6 +16,8 @@ namespace Velmor.Island;
 /// <summary>The road of every action: the server decides, then buildings and holdings follow its records.</summary>
 public sealed partial class BuildingsController
 {
+    private const double Moment = 0.05;
+
     /// <summary>Counts the actions, so that a record from before the last one is not taken for news. An answer may outlast its island.</summary>
     private static int s_actions;
 
@@ -27,21 +30,13 @@ public sealed partial class BuildingsController
     public event Func<int, Task>? Ordered;
 
     /// <summary>Builds on a free slot; true when the server has agreed.</summary>
-    public async Task<bool> CallCreateBuilding(ConstructionOffer offer)
+    public Task<bool> CallCreateBuilding(ConstructionOffer offer) => OneAtATime.Of("construction").Try(async () =>
     {
-        bool isBuilt = false;
-        await OneAtATime.Of("construction").Do(async () =>
-        {
-            if (offer.Refusal is { } refusal)
-            {
-                Refusal.Raise(refusal);
-                return;
-            }
-            AudioContorller.PlayBuildSound();
-            isBuilt = await CreateBuilding(offer.Id, offer.Slot.locationID);
-        }, offer.Slot.locationID);
-        return isBuilt;
-    }
+        if (offer.Refusal is { } refusal)
+            return Refusal.Raise(refusal);
+        AudioContorller.PlayBuildSound();
+        return await CreateBuilding(offer.Id, offer.Slot.locationID);
+    }, offer.Slot.locationID);
 
     /// <summary>Has the server put a building on a slot, for the price that it asks there.</summary>
     public async Task<bool> CreateBuilding(int id, int location) =>
@@ -98,17 +93,30 @@ public sealed partial class BuildingsController
             bcc?.TakeRecords();
     }
 
+    /// <summary>Waits while the player's holdings are being read anew: what was just paid may still be among them.</summary>
+    /// <returns>False when somebody else has signed in meanwhile.</returns>
+    internal static async Task<bool> HaveRead()
+    {
+        string session = HttpClient.Session;
+        using (PendingPress.Ask())
+        {
+            while (s_readings.Count > 0)
+                await Time.RealDelay(Moment);
+        }
+        return session == HttpClient.Session;
+    }
+
     /// <summary>Carries out an action whose answer is a building's record.</summary>
     /// <param name="then">What else belongs to the action, before the player's holdings are read anew.</param>
     /// <param name="what">Names what waits for its turn while something else is done there; see <see cref="OneAtATime.Do"/>.</param>
     /// <param name="isPossible">Asked when it is its turn: what was done before may have changed the place.</param>
     internal async Task<RefreshBuildingResponse?> Act(string reason, int location, Func<Task<string?>> request,
-        Func<RefreshBuildingResponse, Task>? then, string? what = null, Func<bool>? isPossible = null)
+        Func<RefreshBuildingResponse, Task>? then, object? what = null, Func<Task<bool>>? isPossible = null)
     {
         RefreshBuildingResponse? record = null;
         await ActionsAt(location).Do(async () =>
         {
-            if (isPossible?.Invoke() == false || await Send(reason, location, request) is not { } answer)
+            if (isPossible is not null && !await isPossible() || await Send(reason, location, request) is not { } answer)
                 return;
             try
             {

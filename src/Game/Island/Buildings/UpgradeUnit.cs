@@ -11,8 +11,6 @@ namespace Velmor.Island;
 /// <summary>The next level of a unit: what it costs, what it needs, and the step itself. The garrison trains it at once.</summary>
 public sealed class UpgradeUnit
 {
-    private const double Moment = 0.05;
-
     private readonly Tech_Config? _tech;
 
     /// <summary>The price is for the step from this level.</summary>
@@ -57,16 +55,10 @@ public sealed class UpgradeUnit
         if (IsMaxLevel || BuildingsController.bcc is not { } island)
             return false;
         // Until the holdings are read anew, whoever has just raised it is still offered the same level.
-        using (PendingPress.Ask())
-        {
-            while (island.IsReading)
-                await Time.RealDelay(Moment);
-        }
-        if (Level != _from)
-            return false;
-        if (Refusal is { } refusal)
-            return Refusal.Raise(refusal);
-        return island.buildingsOnSlots.GetValueOrDefault(SlotIds.Garrison) is { } garrison
-            && await garrison.RaiseUnit(_tech!.id);
+        return await BuildingsController.HaveRead() && IsPossible()
+            && island.buildingsOnSlots.GetValueOrDefault(SlotIds.Garrison) is { } garrison
+            && await garrison.RaiseUnit(_tech!.id, IsPossible);
     }
+
+    private bool IsPossible() => Level == _from && (Refusal is not { } refusal || Refusal.Raise(refusal));
 }

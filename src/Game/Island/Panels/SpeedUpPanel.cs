@@ -12,7 +12,10 @@ namespace Velmor.Island;
 /// <summary>Ends running work sooner: by hourglasses, or at once for rubies.</summary>
 public sealed class SpeedUpPanel : Panel
 {
-    /// <summary>Whoever presses later has seen what the last hourglass has brought.</summary>
+    /// <summary>Whoever presses the same hourglass again so soon has clicked twice, and means one.</summary>
+    private const double DoubleClickSeconds = 0.35;
+
+    /// <summary>Whoever presses later has seen what the hourglass that he has bought has brought.</summary>
     private const double LookSeconds = 0.6;
 
     private readonly Building _building;
@@ -21,6 +24,11 @@ public sealed class SpeedUpPanel : Panel
     private readonly ItemTile _picture = new("", size: 92);
     private readonly Dictionary<int, ItemTile> _tiles = [];
     private readonly Dictionary<int, Row> _prices = [];
+
+    /// <summary>How many of a kind have been pressed that still count among those held.</summary>
+    private readonly Dictionary<int, int> _turning = [];
+
+    private (int Item, double At) _pressed;
     private readonly RubyButton _finish;
     private readonly FilmButton _film;
 
@@ -45,9 +53,7 @@ public sealed class SpeedUpPanel : Panel
                 Name = $"{minutes} min",
                 Gap = 3,
                 Solid = true,
-                AwaitsAnswers = true,
-                // Whoever has just bought one means that one.
-                Clicked = () => Hourglasses(item).Do(() => Use(item, minutes)).LogFailure(),
+                Clicked = () => Press(item, minutes),
                 Children =
                 {
                     _tiles[item],
@@ -89,8 +95,10 @@ public sealed class SpeedUpPanel : Panel
         Opened?.Invoke();
     }
 
-    /// <summary>Each building has its own, a line a kind: whoever turns another one, or hurries the next building, means that.</summary>
-    private OneAtATime Hourglasses(int item) => OneAtATime.Of($"hourglass {item} at {_building.Location}");
+    private OneAtATime Purchase(int item) => OneAtATime.Of($"hourglass {item} for {_building.Location}");
+
+    /// <summary>How many of a kind there are for the next press.</summary>
+    private int Left(int item) => Math.Max(0, PlayerData.GetValueForID(item) - _turning.GetValueOrDefault(item));
 
     /// <summary>The smallest hourglass that ends the work as well: one that is held, or one that costs less.</summary>
     internal static string? InsteadOfRubies(RunningWork work)
@@ -119,33 +127,51 @@ public sealed class SpeedUpPanel : Panel
         _film.Refresh(work);
         foreach (var (item, tile) in _tiles)
         {
-            int held = PlayerData.GetValueForID(item);
-            tile.Count = $"x{held}";
-            tile.Grey = held == 0;
-            _prices[item].Opacity = held == 0 ? 1 : 0;
+            int left = Left(item);
+            tile.Count = $"x{left}";
+            tile.Grey = left == 0;
+            _prices[item].Opacity = left == 0 ? 1 : 0;
         }
+    }
+
+    /// <summary>Each press turns one, however long the answers take: their number falls at once.</summary>
+    private void Press(int item, int minutes)
+    {
+        bool isDoubleClick = _pressed.Item == item && Time.RealNow - _pressed.At < DoubleClickSeconds;
+        // Whoever has just bought one means that one.
+        if (isDoubleClick || Purchase(item).IsBusy)
+            return;
+        _pressed = (item, Time.RealNow);
+        if (Left(item) > 0)
+            Use(item, minutes).LogFailure();
+        else
+            Offer(item, minutes);
     }
 
     private async Task Use(int item, int minutes)
     {
-        if (PlayerData.GetValueForID(item) == 0)
-        {
-            Refusal.Raise(new("txtReminderMissing_9", item)
-            {
-                Offer = (PriceOf(item), () => Hourglasses(item).Do(() => Buy(item, minutes)).LogFailure()),
-                IsOver = () => _building.Work is null,
-            });
-            return;
-        }
         UnifiedAnalyticsHelper.TrySendEvent($"{UnifiedAnalyticsHelper.FacebookString}Click On The SpeedUp {minutes}Min Button ");
         var tile = _tiles[item].ScreenBounds;
-        var look = Time.RealDelay(LookSeconds);
-        if (!await _building.SpeedUp(item))
-            return;
-        Notices.Rise($"+{minutes} min", $"{item}", new(tile.MidX, tile.Top));
-        // A double click turns one.
-        await look;
+        _turning[item] = _turning.GetValueOrDefault(item) + 1;
+        try
+        {
+            if (!await _building.SpeedUp(item, () => PlayerData.GetValueForID(item) > 0 || Offer(item, minutes)))
+                return;
+            Notices.Rise($"+{minutes} min", $"{item}", new(tile.MidX, tile.Top));
+            await BuildingsController.HaveRead();
+        }
+        finally
+        {
+            _turning[item]--;
+        }
     }
+
+    /// <summary>There is none left, but there are some to be bought.</summary>
+    private bool Offer(int item, int minutes) => Refusal.Raise(new("txtReminderMissing_9", item)
+    {
+        Offer = (PriceOf(item), () => Purchase(item).Do(() => Task.WhenAll(Buy(item, minutes), Time.RealDelay(LookSeconds))).LogFailure()),
+        IsOver = () => _building.Work is null,
+    });
 
     /// <summary>Buys an hourglass and turns it at once.</summary>
     private async Task Buy(int item, int minutes)

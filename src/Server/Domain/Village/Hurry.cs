@@ -12,19 +12,17 @@ public static class Hurry
         int minutes = SpeedUps.MinutesOf(item);
         if (minutes == 0)
             throw new Refusal($"{item} speeds nothing up");
-        turn.Take(item, 1);
-
-        switch (building.Status)
+        if (building.Status != BuildingStatus.Upgrading && !building.Jobs.Exists(job => job.End > turn.Now))
         {
-            case BuildingStatus.Upgrading:
-                building.Time = Earlier(turn, building.Time, minutes * 60);
-                break;
-            case BuildingStatus.Researching or BuildingStatus.Producing when building.Jobs.Exists(job => job.End > turn.Now):
-                Shift(turn, building, minutes * 60);
-                break;
-            default:
-                throw new Refusal("nothing to speed up");
+            // What he meant may have come to its end on the way. Then he keeps the hourglass.
+            return turn.Asked < turn.Now ? building : throw new Refusal("nothing to speed up");
         }
+
+        turn.Take(item, 1);
+        if (building.Status == BuildingStatus.Upgrading)
+            building.Time = Earlier(turn, building.Time, minutes * 60);
+        else
+            Shift(turn, building, minutes * 60);
         return building;
     }
 
