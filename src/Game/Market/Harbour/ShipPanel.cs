@@ -41,7 +41,13 @@ internal sealed class ShipPanel : Panel
             MinHeight = 58,
             Clicked = () => Do("unload", UnloadAll),
         };
-        _grow = new RubyButton(Vars.read_lok("harbour_bigger")) { Name = "Bigger hold", MinHeight = 58, Clicked = AskToGrow };
+        _grow = new RubyButton(Vars.read_lok("harbour_bigger"))
+        {
+            Name = "Bigger hold",
+            MinHeight = 58,
+            Clicked = AskToGrow,
+            Active = Ship.Level < ShipRules.HighestLevel,
+        };
         Add(_way);
         Add(new Box(BoxLook.Inset) { Grow = 1, Gap = 6, Children = { _aboard, _hint, _hold } });
         Add(_bar);
@@ -85,11 +91,10 @@ internal sealed class ShipPanel : Panel
             _ => "harbour_sailing",
         });
         // All stay where they are: whoever presses twice, or just as the ship arrives, must not meet the one that sends it off.
-        (_sail.Enabled, _unload.Enabled, _grow.Enabled) = (!ship.IsTravelling, IsHome && ship.Sum > 0, IsHome);
+        (_sail.Enabled, _unload.Enabled, _grow.Enabled) = (!ship.IsTravelling, IsHome && ship.Sum > 0, ship.Level < ShipRules.HighestLevel);
         _sail.Grey = IsHome && ship.Sum > 0;
         _sail.Text = Vars.read_lok(IsHome ? "harbour_send" : "harbour_call");
         _market.Active = _hub.OpenMarket is not null;
-        _grow.Active = ship.Level < ShipRules.HighestLevel;
         ((RubyButton)_grow).Rubies = ShipRules.UpgradePrice(ship.Level);
         _bar.DestroyChildren();
         if (IsHome && ship.Items.Any(item => item.id == _hold.Chosen))
