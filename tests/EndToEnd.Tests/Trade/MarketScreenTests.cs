@@ -352,6 +352,38 @@ public sealed class MarketScreenTests : IslandGame
         Assert.Empty(Refusals);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_is_set_while_a_new_price_is_on_its_way_is_kept_also_where_somebody_was_quicker(bool isSold)
+    {
+        Do(ShipHandler.CreateShip());
+        foreach (int price in (int[])[110, 130, 120])
+            Assert.True(Do(MarketNew.Sell(Dough, 5, price)));
+        OpenMarket();
+        Click("Tab Sell");
+        AtServer(static turn => Server.Domain.Market.TakeFrom(turn, turn.Player.Stall.Listings[0], 5));
+        Do(MarketNew.ReadStall());
+        Click($"Bay {MarketNew.Stall!.items[0].id}");
+        if (isSold)
+            AtServer(static turn => Server.Domain.Market.TakeFrom(turn, turn.Player.Stall.Listings[0], 5));
+
+        HttpClient.AnswerWith(new LateAnswers(3, most: 3));
+        var picker = UiTest.Find<AmountPicker>("Price");
+        picker.Value = 120;
+        UiTest.Click("Change price");
+        UiTest.Wait(0.3);
+        picker.Value = 125;
+        for (int moment = 0; moment < 150; moment++)
+        {
+            UiTest.Wait(0.1);
+            Assert.Equal(125, UiTest.Find<AmountPicker>("Price").Value);
+        }
+        string[] bays = [.. UiTest.Shown.OfType<StallBay>().Take(3).Select(static bay => $"{bay.Listing?.item.price}")];
+        Assert.Equal(["", isSold ? "" : "120", "120"], bays);
+        Assert.Equal(!isSold, UiTest.Find<Button>("Take back").IsUsable);
+    }
+
     [Fact]
     public void What_was_bought_unseen_of_goods_that_are_taken_back_was_sold()
     {

@@ -1,3 +1,4 @@
+using Velmor.Engine.Scenes;
 using Velmor.Engine.Sound;
 using Velmor.Engine.Ui;
 using Velmor.Island;
@@ -16,54 +17,62 @@ internal sealed class ListingBox : TradeBox
     private readonly Button _change = new(Vars.read_lok("marketPicker_6"), ButtonKind.Trade) { Name = "Change price", MinHeight = 54, FontSize = 18 };
     private PriceAdvice? _price;
 
+    /// <summary>The highest number in the stall when the player last asked for another price.</summary>
+    private int _newest = int.MaxValue;
+
     public ListingBox(MarketItems listing) : base($"Listing {listing.id}", listing.item.id)
     {
         Listing = listing;
-        _change.Clicked = () => Do(() => Ask(_price!.Price, price => MarketNew.UpdatePrice(Listing, price)));
+        _change.Clicked = () => Do(ChangePrice);
         Add(_pieces);
         Add(_advice);
         Add(new Spacer());
         Add(_total);
-        Add(_change);
+        // Above the other: whoever presses it again once all is home must not meet the button that offers it anew.
         Add(new Button(Vars.read_lok("market_withdraw"), ButtonKind.Quiet) { Name = "Take back", MinHeight = 50, Clicked = () => Do(Withdraw) });
+        Add(_change);
         Show(listing);
     }
 
     public MarketItems Listing { get; private set; }
 
-    /// <summary>The price that the player has asked for, or 0 to have it all home; nothing as long as he only looks.</summary>
-    public int? Asked { get; private set; }
+    /// <summary>The good lies at home again, for whoever still looks at it.</summary>
+    public Action<int>? TakenHome { get; init; }
 
     /// <summary>Shows what others have left of it, and disturbs no price that is being set. Also with nothing left, no other box comes under the pointer.</summary>
-    public void Show(MarketItems? left)
+    public void Follow(MarketItems[] stall) => Show(stall.FirstOrDefault(listing => listing.id == Listing.id)
+        // With a new price it gets a new number, the highest yet.
+        ?? stall.LastOrDefault(listing => listing.id > _newest && listing.item.id == Listing.item.id));
+
+    private void Show(MarketItems? left)
     {
         Enabled = left is not null;
         Listing = left ?? new() { id = Listing.id, item = new() { id = Listing.item.id, price = Listing.item.price } };
+        Name = $"Listing {Listing.id}";
         var (amount, price) = (Listing.item.amount, Listing.item.price);
         _pieces.Text = string.Format(Vars.read_lok("market_listing"), amount.Grouped(), price.Grouped());
         if (_price is not null)
-            _price.Amount = amount;
+            (_price.Listing, _price.Amount) = (Listing.id, amount);
         // The stall may be read before the goods of others.
         else if (MarketNew.Find(Listing.item.id) is { } good)
             _advice.Add(_price = new PriceAdvice(good, amount, price, Listing.id) { Changed = ShowTotal, Confirm = _change });
         ShowTotal();
     }
 
-    private async Task<bool> Withdraw()
+    private Task<bool> ChangePrice()
     {
-        if (!await Ask(0, _ => MarketNew.Withdraw(Listing)))
-            return false;
-        GameAudio.Play("trade_refused");
-        return true;
+        _newest = MarketNew.Stall!.items.Append(Listing).Max(static listing => listing.id);
+        return MarketNew.UpdatePrice(Listing, _price!.Price);
     }
 
-    private async Task<bool> Ask(int price, Func<int, Task<bool>> request)
+    private async Task<bool> Withdraw()
     {
-        Asked = price;
-        bool isDone = await request(price);
-        if (!isDone)
-            Asked = null;
-        return isDone;
+        if (!await MarketNew.Withdraw(Listing))
+            return false;
+        GameAudio.Play("trade_refused");
+        if (this.Exists())
+            TakenHome?.Invoke(Listing.item.id);
+        return true;
     }
 
     private void ShowTotal()

@@ -50,12 +50,14 @@ internal sealed class StallHull : Overlay
     {
         _bays.DestroyChildren();
         var listings = stall.items.ToDictionary(static listing => listing.id);
-        for (int i = 0; i < _places.Count; i++)
-            _places[i] = listings.ContainsKey(_places[i]) ? _places[i] : 0;
+        // With a new price a listing has a new number: it gets the bay that it has just left.
+        var free = new Queue<int>(Enumerable.Range(0, _places.Count).Where(place => !listings.ContainsKey(_places[place])).OrderBy(place => _places[place] == 0));
+        foreach (int place in free)
+            _places[place] = 0;
         foreach (int id in listings.Keys.Except(_places).ToArray())
         {
-            if (_places.IndexOf(0) is >= 0 and var free)
-                _places[free] = id;
+            if (free.TryDequeue(out int place))
+                _places[place] = id;
             else
                 _places.Add(id);
         }

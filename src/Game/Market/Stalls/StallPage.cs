@@ -63,31 +63,15 @@ internal sealed class StallPage : Row, IMarketPage
         _collect.Active = stall.gold > 0;
         _collect.Price = stall.gold;
         _hull.Show(stall);
+        _listing?.Follow(stall.items);
         (_hull.Chosen, bool isNews) = (_listing?.Listing.id ?? 0, _seen != MarketNew.Goods);
         _seen = MarketNew.Goods;
-        if (_listing is { } box ? IsStillMeant(box) : !isNews && _good != 0)
+        if (_listing is not null || !isNews && _good != 0)
             return;
-        // What was taken home lies among the goods.
-        int good = _listing?.Listing.item.id ?? _good;
         if (goods is [var first, ..])
-            ChooseGood(goods.Contains(good) ? good : first);
+            ChooseGood(goods.Contains(_good) ? _good : first);
         else
             Choose(0, null, new Label(Vars.read_lok("market_nothing"), Theme.Body with { Size = 16 }) { Wraps = true, TextAlign = Align.Center });
-    }
-
-    /// <summary>Follows a listing, unless the player himself has taken it home: only by his own doing something else takes its place.</summary>
-    private bool IsStillMeant(ListingBox box)
-    {
-        var (items, (id, item)) = (MarketNew.Stall!.items, (box.Listing.id, box.Listing.item.id));
-        var left = items.FirstOrDefault(listing => listing.id == id);
-        if (left is not null || box.Asked is null)
-            box.Show(left);
-        // With a new price it gets a new number, the highest yet.
-        else if (items.LastOrDefault(listing => listing.id > id && listing.item.id == item && listing.item.price == box.Asked) is { } anew)
-            ChooseListing(anew.id);
-        else
-            return false;
-        return true;
     }
 
     private void ChooseGood(int good)
@@ -98,7 +82,7 @@ internal sealed class StallPage : Row, IMarketPage
 
     private void ChooseListing(int id)
     {
-        var box = new ListingBox(MarketNew.Stall!.items.First(listing => listing.id == id)) { Grow = 1 };
+        var box = new ListingBox(MarketNew.Stall!.items.First(listing => listing.id == id)) { Grow = 1, TakenHome = ChooseGood };
         Choose(0, box, box);
     }
 
