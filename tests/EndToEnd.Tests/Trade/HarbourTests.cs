@@ -284,6 +284,25 @@ public sealed class HarbourTests : GameWithServer
     }
 
     [Fact]
+    public void Whoever_waits_for_his_ship_to_enter_the_market_does_not_call_it_home()
+    {
+        AtServer(static turn => turn.Player.Ships[ShipHandler.activeShip] = new() { ToMarket = true, Arrival = turn.Now + 20 });
+        Synchronise();
+        _hub.Show(() => new ShipPanel(_hub));
+        UiTest.Wait(1);
+        UiRoot.LayOut();
+        var enter = UiTest.Find<Button>(GuideNames.EnterMarket);
+        var place = enter.ToScreen(new(enter.Size.Width * 0.2f, enter.Size.Height / 2));
+        ServerClock.Advance(TimeSpan.FromSeconds(20));
+        UiTest.Wait(1);
+        UiRoot.LayOut();
+        UiTest.ClickAt(place);
+        UiTest.Wait(1);
+        Assert.IsType<MarketPanel>(Modals.Top);
+        Assert.Equal(ShipStatus.dockedAtMarket, ShipHandler.Own!.Status);
+    }
+
+    [Fact]
     public void A_bigger_hold_is_not_paid_for_where_it_has_become_dearer_since_the_question()
     {
         AtServer(static turn => turn.Player.Rubies = 1000);
@@ -298,6 +317,7 @@ public sealed class HarbourTests : GameWithServer
         int rubies = PlayerData.GetValueForID(EntityIds.Rubies);
         UiTest.Find<Button>("Confirm").Click();
         UiTest.Wait(1);
+        Assert.IsType<RefusalPanel>(Modals.Top);
         Synchronise();
         Assert.Equal(rubies, PlayerData.GetValueForID(EntityIds.Rubies));
     }

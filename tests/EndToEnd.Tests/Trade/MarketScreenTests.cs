@@ -208,6 +208,10 @@ public sealed class MarketScreenTests : IslandGame
             var picker = UiTest.Find<AmountPicker>("Price");
             picker.Value = price;
             UiTest.Click(picker.SelfAndDescendants().OfType<Widget>().First(static part => part.Name == "Amount"));
+            // Whoever presses twice means one.
+            UiTest.Press(Engine.Platform.Key.Enter);
+            UiTest.Press(Engine.Platform.Key.Enter);
+            Pass(0);
             UiTest.Press(Engine.Platform.Key.Enter);
             Pass(0);
             Assert.Equal(price, Assert.Single(MarketNew.Stall!.items).item.price);
@@ -316,6 +320,68 @@ public sealed class MarketScreenTests : IslandGame
         Assert.NotNull(UiTest.Find<Widget>($"Listing {MarketNew.Stall.items.Single().id}"));
         Click("Take back");
         Assert.NotNull(UiTest.Find<Widget>($"Selling {Dough}"));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_aims_at_goods_that_others_buy_up_presses_nothing_else_in_their_place(bool hasMore)
+    {
+        Do(ShipHandler.CreateShip());
+        Assert.True(Do(MarketNew.Sell(Dough, 10, 130)));
+        if (hasMore)
+            Assert.True(Do(MarketNew.Sell(Dough, 5, 110)));
+        OpenMarket();
+        Click("Tab Sell");
+        Click($"Bay {MarketNew.Stall!.items[0].id}");
+        var (home, price) = (UiTest.Middle(UiTest.Find<Button>("Take back")), UiTest.Find<AmountPicker>("Price"));
+        price.Value = 120;
+        AtServer(static turn => Server.Domain.Market.TakeFrom(turn, turn.Player.Stall.Listings[0], 4));
+        Do(MarketNew.ReadStall());
+        UiTest.Wait(4);
+        Assert.Equal(120, UiTest.Find<AmountPicker>("Price").Value);
+
+        AtServer(static turn => Server.Domain.Market.TakeFrom(turn, turn.Player.Stall.Listings[0], 6));
+        Do(MarketNew.ReadStall());
+        UiTest.Wait(4);
+        Assert.Equal("Empty bay", UiTest.Shown.OfType<StallBay>().First().Name);
+        int dough = Held(Dough);
+        UiTest.ClickAt(home);
+        Pass(0);
+        Assert.Equal((dough, hasMore ? 1 : 0), (Held(Dough), MarketNew.Stall.items.Length));
+        Assert.Empty(Refusals);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_is_set_while_a_new_price_is_on_its_way_is_kept_also_where_somebody_was_quicker(bool isSold)
+    {
+        Do(ShipHandler.CreateShip());
+        foreach (int price in (int[])[110, 130, 120])
+            Assert.True(Do(MarketNew.Sell(Dough, 5, price)));
+        OpenMarket();
+        Click("Tab Sell");
+        AtServer(static turn => Server.Domain.Market.TakeFrom(turn, turn.Player.Stall.Listings[0], 5));
+        Do(MarketNew.ReadStall());
+        Click($"Bay {MarketNew.Stall!.items[0].id}");
+        if (isSold)
+            AtServer(static turn => Server.Domain.Market.TakeFrom(turn, turn.Player.Stall.Listings[0], 5));
+
+        HttpClient.AnswerWith(new LateAnswers(3, most: 3));
+        var picker = UiTest.Find<AmountPicker>("Price");
+        picker.Value = 120;
+        UiTest.Click("Change price");
+        UiTest.Wait(0.3);
+        picker.Value = 125;
+        for (int moment = 0; moment < 150; moment++)
+        {
+            UiTest.Wait(0.1);
+            Assert.Equal(125, UiTest.Find<AmountPicker>("Price").Value);
+        }
+        string[] bays = [.. UiTest.Shown.OfType<StallBay>().Take(3).Select(static bay => $"{bay.Listing?.item.price}")];
+        Assert.Equal(["", isSold ? "" : "120", "120"], bays);
+        Assert.Equal(!isSold, UiTest.Find<Button>("Take back").IsUsable);
     }
 
     [Fact]

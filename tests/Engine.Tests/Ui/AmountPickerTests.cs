@@ -85,6 +85,16 @@ public sealed class AmountPickerTests : IDisposable
     }
 
     [Fact]
+    public void After_Enter_the_first_digit_begins_a_new_number()
+    {
+        _picker.Confirm = new Button("Buy");
+        UiTest.Click(UiTest.Find<Widget>("Amount"));
+        foreach (var key in (Key[])[Key.D1, Key.D2, Key.Enter, Key.D3, Key.D0])
+            UiTest.Press(key);
+        Assert.Equal(30, _picker.Value);
+    }
+
+    [Fact]
     public void New_limits_move_the_number_only_as_far_as_they_must()
     {
         var reports = new List<int>();

@@ -197,7 +197,7 @@ public sealed class AmountPicker : Column
                 case Key.Enter or Key.KeypadEnter when _picker.Confirm is { } confirm:
                     if (!input.Repeat)
                         UiInput.PressByKey(confirm);
-                    return true;
+                    break;
                 default:
                     return Type(input.Key);
             }

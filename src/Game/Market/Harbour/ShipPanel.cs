@@ -41,7 +41,13 @@ internal sealed class ShipPanel : Panel
             MinHeight = 58,
             Clicked = () => Do("unload", UnloadAll),
         };
-        _grow = new RubyButton(Vars.read_lok("harbour_bigger")) { Name = "Bigger hold", MinHeight = 58, Clicked = AskToGrow };
+        _grow = new RubyButton(Vars.read_lok("harbour_bigger"))
+        {
+            Name = "Bigger hold",
+            MinHeight = 58,
+            Clicked = AskToGrow,
+            Active = Ship.Level < ShipRules.HighestLevel,
+        };
         Add(_way);
         Add(new Box(BoxLook.Inset) { Grow = 1, Gap = 6, Children = { _aboard, _hint, _hold } });
         Add(_bar);
@@ -84,13 +90,11 @@ internal sealed class ShipPanel : Panel
             ShipStatus.dockedAtVillage => ship.Sum == 0 ? "harbour_hold_empty" : "txtPickerUnloadShipTitle",
             _ => "harbour_sailing",
         });
-        _sail.Active = !ship.IsTravelling;
+        // All stay where they are: whoever presses twice, or just as the ship arrives, must not meet the one that sends it off.
+        (_sail.Enabled, _unload.Enabled, _grow.Enabled) = (!ship.IsTravelling, IsHome && ship.Sum > 0, ship.Level < ShipRules.HighestLevel);
         _sail.Grey = IsHome && ship.Sum > 0;
         _sail.Text = Vars.read_lok(IsHome ? "harbour_send" : "harbour_call");
         _market.Active = _hub.OpenMarket is not null;
-        // It stays: whoever presses it twice must not meet the one that sends the ship, moved up into its place.
-        (_unload.Active, _unload.Enabled) = (IsHome, ship.Sum > 0);
-        _grow.Active = IsHome && ship.Level < ShipRules.HighestLevel;
         ((RubyButton)_grow).Rubies = ShipRules.UpgradePrice(ship.Level);
         _bar.DestroyChildren();
         if (IsHome && ship.Items.Any(item => item.id == _hold.Chosen))
@@ -142,8 +146,8 @@ internal sealed class ShipPanel : Panel
         else
             _hub.ConfirmationPanelOn(
                 string.Format(Vars.read_lok("harbour_bigger_ask"), ShipRules.RoomALevel, price),
-                // It may have grown on another computer meanwhile, and costs more now.
-                () => Do("grow", () => Ship.Level == level ? ShipHandler.UpgradeShip() : Task.FromResult(false)));
+                // It costs more once it has grown on another computer. The server may know that sooner, and refuses in the same words.
+                () => Do("grow", () => Ship.Level == level ? ShipHandler.UpgradeShip() : Task.FromResult(Refusal.Raise(Refusal.Server))));
     }
 
     private void EnterMarket()

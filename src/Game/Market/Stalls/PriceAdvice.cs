@@ -14,7 +14,6 @@ internal sealed class PriceAdvice : Column
     private const double AtOnce = 1.01 / 24;
 
     private readonly MarketItemParse _good;
-    private readonly int _listing;
     private readonly ItemObject _item;
     private readonly PriceChart _chart;
     private readonly AmountPicker _price;
@@ -22,10 +21,10 @@ internal sealed class PriceAdvice : Column
     private int _amount;
 
     /// <param name="price">To begin with; 0 for the lowest.</param>
-    /// <param name="listing">The one whose price changes; 0 for a new one.</param>
+    /// <param name="listing">See <see cref="Listing"/>.</param>
     public PriceAdvice(MarketItemParse good, int amount, int price = 0, int listing = 0)
     {
-        (_good, _amount, _listing) = (good, amount, listing);
+        (_good, _amount, Listing) = (good, amount, listing);
         _chart = new PriceChart(good);
         _item = ItemHelper.GetItemById(good.id) ?? new() { price = 1 };
         _price = new AmountPicker(MarketRules.LowestPrice(_item), MarketRules.HighestPrice(_item), price)
@@ -47,6 +46,9 @@ internal sealed class PriceAdvice : Column
     public Button Confirm { init => _price.Confirm = value; }
 
     public int Price => _price.Value;
+
+    /// <summary>The one whose price changes; 0 for a new one.</summary>
+    public int Listing { get; set; }
 
     /// <summary>Pieces that are to be sold.</summary>
     public int Amount
@@ -76,7 +78,7 @@ internal sealed class PriceAdvice : Column
         MerchantRules.Offered[] others =
         [
             .. from listing in stall.items
-               where listing.id != _listing
+               where listing.id != Listing
                let item = ItemHelper.GetItemById(listing.item.id)
                where item is not null
                select new MerchantRules.Offered(item, listing.item.amount, listing.item.price, TodayOf(MarketNew.Find(listing.item.id))),
@@ -84,6 +86,7 @@ internal sealed class PriceAdvice : Column
         double days = MerchantRules.DaysToSell(others.Length, [.. others, new(_item, _amount, Price, Today)], stall.purse, PlayerData.PlayerLevel);
         var (text, color) = days switch
         {
+            _ when _amount == 0 => ("market_none", Theme.Noted),
             <= AtOnce => ("market_at_once", Theme.Gained),
             <= 1 => ("market_today", Theme.Gained),
             <= MerchantRules.MostDays => ("market_days", Theme.Noted),

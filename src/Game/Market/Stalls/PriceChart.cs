@@ -24,14 +24,14 @@ internal sealed class PriceChart : Widget
         if (isToBuy)
         {
             _usual = AskedFor(_usual);
-            Days = good.amount > 0 ? [.. Days.SkipLast(1).Select(AskedFor), good.price] : [.. Days.Select(AskedFor)];
+            Days = [.. Days.SkipLast(1).Select(AskedFor), good.price];
         }
         Height = 76;
         Solid = true;
         Tip = string.Format(Vars.read_lok(isToBuy ? "market_chart_asked" : "market_chart"), _usual.Grouped());
     }
 
-    /// <summary>The prices of the last days; today's is the last.</summary>
+    /// <summary>The prices of the last days; today's is the last, and 0 while nobody sells any.</summary>
     public int[] Days { get; }
 
     /// <summary>The player's own price, as a line across; 0 for none.</summary>
@@ -59,6 +59,8 @@ internal sealed class PriceChart : Widget
         for (int day = 0; day < Days.Length; day++)
         {
             int price = Days[day];
+            if (price == 0)
+                continue;
             bool isToday = day == Days.Length - 1;
             var color = price > _usual ? Theme.Orange : Theme.Green;
             float x = IsMirrored ? Size.Width - day * (width + Gap) - width : day * (width + Gap);

@@ -20,6 +20,9 @@ internal sealed class StallHull : Overlay
     };
     private readonly Sea _sea = new();
 
+    /// <summary>Listings by their bays, 0 for none. What was sold leaves its bay to the next one: nobody presses what slips below the pointer.</summary>
+    private readonly List<int> _places = [];
+
     public StallHull()
     {
         Height = 262;
@@ -46,9 +49,21 @@ internal sealed class StallHull : Overlay
     public void Show(UserShopListingsResponse stall)
     {
         _bays.DestroyChildren();
+        var listings = stall.items.ToDictionary(static listing => listing.id);
+        // With a new price a listing has a new number: it gets the bay that it has just left.
+        var free = new Queue<int>(Enumerable.Range(0, _places.Count).Where(place => !listings.ContainsKey(_places[place])).OrderBy(place => _places[place] == 0));
+        foreach (int place in free)
+            _places[place] = 0;
+        foreach (int id in listings.Keys.Except(_places).ToArray())
+        {
+            if (free.TryDequeue(out int place))
+                _places[place] = id;
+            else
+                _places.Add(id);
+        }
         for (int i = 0; i < stall.listing_limit; i++)
         {
-            var listing = stall.items.ElementAtOrDefault(i);
+            var listing = listings.GetValueOrDefault(_places.ElementAtOrDefault(i));
             _bays.Add(new StallBay(listing) { Clicked = listing is null ? null : () => Pressed?.Invoke(listing.id) });
         }
         _sea.Rise(stall.sum / (float)Math.Max(1, stall.capacity));

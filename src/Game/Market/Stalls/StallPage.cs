@@ -30,7 +30,7 @@ internal sealed class StallPage : Row, IMarketPage
     private readonly Column _side = new() { Width = 316, AlignY = Align.Stretch };
     private IReadOnlyList<MarketItemParse>? _seen;
     private int _good;
-    private MarketItems? _listing;
+    private ListingBox? _listing;
 
     public StallPage()
     {
@@ -63,17 +63,13 @@ internal sealed class StallPage : Row, IMarketPage
         _collect.Active = stall.gold > 0;
         _collect.Price = stall.gold;
         _hull.Show(stall);
-        (_hull.Chosen, bool isNews) = (_listing?.id ?? 0, _seen != MarketNew.Goods);
+        _listing?.Follow(stall.items);
+        (_hull.Chosen, bool isNews) = (_listing?.Listing.id ?? 0, _seen != MarketNew.Goods);
         _seen = MarketNew.Goods;
-        // A look at the stall, or a sale of something else, is no reason to disturb a price that is being set.
-        if (!isNews && (_good != 0 || stall.items.Any(listing => listing.id == _listing?.id && listing.item.amount == _listing.item.amount)))
+        if (_listing is not null || !isNews && _good != 0)
             return;
-        // With a new price a listing gets a new number; what was taken home lies among the goods.
-        int good = _listing?.item.id ?? _good;
-        if (_listing is not null && stall.items.FirstOrDefault(listing => listing.id >= _listing.id && listing.item.id == good) is { } same)
-            ChooseListing(same.id);
-        else if (goods is [var first, ..])
-            ChooseGood(goods.Contains(good) ? good : first);
+        if (goods is [var first, ..])
+            ChooseGood(goods.Contains(_good) ? _good : first);
         else
             Choose(0, null, new Label(Vars.read_lok("market_nothing"), Theme.Body with { Size = 16 }) { Wraps = true, TextAlign = Align.Center });
     }
@@ -86,13 +82,13 @@ internal sealed class StallPage : Row, IMarketPage
 
     private void ChooseListing(int id)
     {
-        var listing = MarketNew.Stall!.items.First(listing => listing.id == id);
-        Choose(0, listing, new ListingBox(listing) { Grow = 1 });
+        var box = new ListingBox(MarketNew.Stall!.items.First(listing => listing.id == id)) { Grow = 1, TakenHome = ChooseGood };
+        Choose(0, box, box);
     }
 
-    private void Choose(int good, MarketItems? listing, Widget box)
+    private void Choose(int good, ListingBox? listing, Widget box)
     {
-        (_good, _listing, _stores.Chosen, _hull.Chosen) = (good, listing, good, listing?.id ?? 0);
+        (_good, _listing, _stores.Chosen, _hull.Chosen) = (good, listing, good, listing?.Listing.id ?? 0);
         _side.DestroyChildren();
         _side.Add(box);
     }

@@ -8,17 +8,16 @@ namespace Velmor.Market;
 /// <summary>What can be done with one good. A second press waits for the server's word on the first.</summary>
 internal abstract class TradeBox : Box
 {
-    /// <summary>News of the market write a box anew while its trade is still under way.</summary>
-    private readonly OneAtATime _work;
-
     protected TradeBox(string name, int good) : base(BoxLook.Inset)
     {
         (Name, Padding, Gap) = (name, 12, 6);
-        _work = OneAtATime.Of(name);
         Add(new GoodHead(good));
     }
 
-    protected bool IsBusy => _work.IsBusy;
+    protected bool IsBusy => Work.IsBusy;
+
+    /// <summary>News of the market write a box anew while its trade is still under way.</summary>
+    private OneAtATime Work => OneAtATime.Of(Name);
 
     /// <summary>Where a ship is that lies at no dock.</summary>
     private static string UnderWay(MarketShip? ship) => ship is null
@@ -29,5 +28,5 @@ internal abstract class TradeBox : Box
     protected static void ShowUnderWay(Button button, MarketShip? ship) =>
         (button.Text, button.Enabled, button.Clicked) = (UnderWay(ship), ship is null, BuyShipPanel.Offer);
 
-    protected void Do(Func<Task<bool>> work) => _work.Do(work).LogFailure();
+    protected void Do(Func<Task<bool>> work) => Work.Do(work).LogFailure();
 }
