@@ -29,10 +29,10 @@ internal sealed class Programs(long before = 0, Guid last = default, long now = 
 
     /// <returns>
     /// The number of the change, and the program that has missed none before it: whoever acts before he has read what another one
-    /// did still has to.
+    /// did still has to. While a game opens, it has read nothing yet, and misses nothing.
     /// </returns>
     public (Guid Program, long Moment) HaveChanged(SeenRecord program, int now) =>
-        Note(Elsewhere, IsBehind(program) ? default : program.Program, now);
+        Note(Elsewhere, program.Read > 0 && IsBehind(program) ? default : program.Program, now);
 
     /// <param name="place">A building's or a ship's.</param>
     public void HaveChanged(SeenRecord program, int now, int place) => Note(place, program.Program, now);
