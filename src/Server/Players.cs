@@ -194,13 +194,10 @@ public sealed class Players(Journal journal, GameContent content, TimeProvider c
             changes |= Settlement.Settle(turn);
             answer = action(turn);
             // What time alone has brought, every program knows by itself.
-            var program = isAction ? turn.Seen : null;
-            if (program is not null && program.Program != seat.State.Program && seat.HasChanged)
-                seat.State.Program = program.Program;
+            if (isAction && turn.Seen is { } program)
+                seat.HaveChanged(program, turn.Now);
             if (changes)
                 isStored = await Save(seat, seats.Values, request, answer, now);
-            if (program is not null && isStored)
-                seat.Programs.HaveChanged(program, turn.Now);
         }
         catch (Refusal)
         {

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Serialization;
+using Velmor.Rules.Records;
 using Velmor.Server.Domain;
 
 namespace Velmor.Server;
@@ -13,7 +14,7 @@ internal sealed class Seat
     {
         Stored = stored;
         Undo();
-        Programs = new(now.ToUnixTimeMilliseconds(), State.Program);
+        Programs = new(State.Changed, State.Program, now.ToUnixTimeMilliseconds());
         foreach (var (request, answer, time) in answers)
             Answers.Add(request, answer, time, isStored: true);
     }
@@ -25,7 +26,12 @@ internal sealed class Seat
 
     public DateTimeOffset UsedAt { get; set; }
 
-    public bool HasChanged => !Write().AsSpan().SequenceEqual(Stored);
+    /// <summary>Notes who has changed something, if anything has changed.</summary>
+    public void HaveChanged(SeenRecord program, int now)
+    {
+        if (!Write().AsSpan().SequenceEqual(Stored))
+            (State.Program, State.Changed) = Programs.HaveChanged(program, now);
+    }
 
     public byte[] Write() => Write(State);
 

@@ -24,8 +24,11 @@ public sealed class PlayerState
     public int Rubies { get; set; }
     public int SkillPoints { get; set; }
 
-    /// <summary>The program with which the player has changed something last: those that slept meanwhile have missed it.</summary>
+    /// <summary>The program with which the player has changed something last; none if it had missed what another one did.</summary>
     public Guid Program { get; set; }
+
+    /// <summary>The number of that change: whoever has read a record with a lower one has missed it.</summary>
+    public long Changed { get; set; }
 
     /// <summary>Everything that lies in a storage: goods, units, spells, gold, tokens, speed-ups, icons and the like.</summary>
     public Dictionary<int, int> Items { get; set; } = [];

@@ -15,7 +15,7 @@ internal static class FileVersions
     private static readonly Action<Database>[] s_steps =
     [
         MakeTables,
-        static _ => { }, // Records say which program has changed them last.
+        static _ => { }, // Records say which program has changed them last, and when.
     ];
 
     /// <exception cref="StorageFault">A later version of the game has written it.</exception>

@@ -70,14 +70,29 @@ public sealed class TwoComputersTests : IslandGame
         Assert.True(Do(farm.UpgradeThisBuilding(rubies: true)));
     }
 
-    [Fact]
-    public void Whoever_plays_here_alone_does_not_notice_that_the_server_was_started_anew()
+    [Theory]
+    [InlineData(true, 3600)]
+    [InlineData(false, 3600)] // He has only looked around since he opened the game.
+    [InlineData(false, -3600)]
+    public void Whoever_plays_here_alone_does_not_notice_that_the_server_was_started_anew(bool hasActed, int seconds)
     {
         Assert.True(Do(At(Farm).UpgradeThisBuilding(rubies: true)));
-        StartServerAnew(3600);
+        if (!hasActed)
+            StartAgain();
+        StartServerAnew(seconds);
         Wait(HttpClient.GetUserCalls());
         Assert.False(HttpClient.IsBehind);
         Assert.True(Do(At(Farm).UpgradeThisBuilding(rubies: true)));
+    }
+
+    /// <summary>He was called away before the game had read what was new.</summary>
+    [Fact]
+    public void Whoever_has_acted_before_he_saw_what_was_done_elsewhere_still_pays_for_no_more_than_he_sees()
+    {
+        Elsewhere(static () => HttpClient.UpgradeBuilding(At(Farm).Id, Farm, pRubies: true));
+        Assert.False(Wait(HttpClient.UpgradeBuilding(At(Mill).Id, Mill, pRubies: true)).IsRefusal());
+        StartServerAnew(3600);
+        Assert.False(Do(At(Farm).UpgradeThisBuilding(rubies: true)));
     }
 
     [Fact]
