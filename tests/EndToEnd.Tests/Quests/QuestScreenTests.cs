@@ -327,8 +327,10 @@ public sealed class QuestScreenTests : GameWithServer
         Assert.False(UiTest.Shown.OfType<HomeQuests>().Single().ScreenBounds.Contains(airship));
     }
 
-    [Fact]
-    public void The_way_to_the_islands_edge_ends_beside_the_quests_from_however_far_away_it_is_shown()
+    [Theory]
+    [InlineData(5018)]
+    [InlineData(5102)]
+    public void The_way_to_the_islands_edge_ends_beside_quests_and_buttons_from_however_far_away_it_is_shown(int location)
     {
         GameEntityStorage.Instance.Add(new QuestItem(LastHint, QuestRecords.CollectedAmount));
         SceneManager.Find("Lessons")!.Active = false;
@@ -337,11 +339,12 @@ public sealed class QuestScreenTests : GameWithServer
         CameraMover.CM!.ZoomTo(ViewBounds.Farthest, default, atOnce: true);
         UiTest.Wait(1);
 
-        var plot = Assert.IsType<PlaceTarget>(IslandTargets.Slot(BuildingsController.bcc!.slots.Single(static slot => slot.locationID == 5018)).Target);
+        var plot = Assert.IsType<PlaceTarget>(IslandTargets.Slot(BuildingsController.bcc!.slots.Single(slot => slot.locationID == location)).Target);
         plot.BringIntoView();
         UiTest.Wait(2);
 
-        Assert.False(UiTest.Shown.OfType<HomeQuests>().Single().ScreenBounds.Contains(plot.Usual!.Value));
+        Assert.DoesNotContain(UIController.uic.Screen.Children.OfType<Widget>(),
+            part => part.ActiveInTree && part.ScreenBounds.Contains(plot.Usual!.Value));
     }
 
     [Fact]

@@ -74,9 +74,9 @@ internal static class IslandTargets
             return;
         var point = ViewPlane.FromScene(place.WorldPosition + new Vector3(0, height, 0));
         var away = Vector2.Abs(point - camera.Goal) / camera.Zoom;
-        if (away.Y > InSight || away.X > InSight * Screen.Size.X / Screen.Size.Y || PlaceTarget.LiesUnder(Seen()) || IsAmongQuests())
+        if (away.Y > InSight || away.X > InSight * Screen.Size.X / Screen.Size.Y || PlaceTarget.LiesUnder(Seen()) || IsHidden())
             camera.GoToDestination(place.WorldPosition);
-        if (IsAmongQuests())
+        if (IsHidden())
             camera.ComeTo(place.WorldPosition);
 
         // Where the view arrives, which may still be on its way.
@@ -86,8 +86,8 @@ internal static class IslandTargets
             return new((room.Width + from.X * room.Height) / 2, (1 - from.Y) * room.Height / 2);
         }
 
-        // Their cards step aside for whoever speaks, and come back. A gap between two of them is no good place, either.
-        bool IsAmongQuests() => UIController.uic is { } hub
-            && hub.Screen.Children.OfType<HomeQuests>().Any(quests => quests.ScreenBounds.Contains(Seen() + quests.Offset));
+        // Quests, buttons and running work step aside for whoever speaks, and come back. A gap between two of them is no good place, either.
+        bool IsHidden() => UIController.uic is { } hub
+            && hub.Screen.Children.OfType<Widget>().Any(part => part.ActiveInTree && part.ScreenBounds.Contains(Seen() + part.Offset));
     }
 }
