@@ -133,6 +133,32 @@ public sealed class DefenceTests : GameWithServer
     }
 
     [Fact]
+    public void Whoever_is_back_before_the_server_has_heard_everything_sees_no_place_as_free_and_then_his_formation()
+    {
+        Give((CookieSquad, 1));
+        DefenceScene.OpenVillage();
+        Open();
+        HttpClient.AnswerWith(new LateAnswers(1, most: 4));
+        Tap("Formation 2");
+        Tap("Slot 13008");
+        Tap(CookieSquad);
+        UiTest.Click("Ready");
+        UiTest.Click("Back");
+        Assert.True(GameLoop.StepUntil(static () => CameraClickOnObject.cameraClickOnObject is { block: false }));
+
+        DefenceScene.OpenVillage();
+        Assert.True(GameLoop.StepUntil(static () => UiRoot.Find("Slot 13008") is not null));
+        UiTest.Wait(0.3);
+        Assert.False(IsAnyFree());
+        Open();
+        Assert.True(IsAnyFree());
+        Assert.NotNull(UiRoot.Find("Slot 13001"));
+        Assert.Equal(CookieSquad, AtServer(13008));
+
+        static bool IsAnyFree() => UiTest.Shown.OfType<Icon>().Any(static icon => icon.Key == "plus" && icon.Parent?.Name.StartsWith("Slot") == true);
+    }
+
+    [Fact]
     public void Whoever_posts_troops_that_are_gone_sees_who_is_missing_before_he_is_ready()
     {
         Give((CookieSquad, 1), (Clementine, 1));
