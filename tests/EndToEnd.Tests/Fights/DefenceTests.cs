@@ -182,6 +182,19 @@ public sealed class DefenceTests : GameWithServer
         Assert.True(GameLoop.StepUntil(static () => UiRoot.Find("Ready") is null));
     }
 
+    [Fact]
+    public void Whoever_posted_a_guard_when_the_line_broke_hears_that_he_may_be_missing()
+    {
+        DefenceScene.OpenVillage();
+        Open();
+        Tap("Slot 13031");
+        StopServer();
+        UiTest.Click(CardOf(CookieSquad));
+        Assert.True(GameLoop.StepUntil(static () => UIController.uic!.LostConnectionPanel is { Active: true }, limitSeconds: 60));
+        Assert.True(HttpClient.TakeLostPress());
+        Assert.IsNotType<RefusalPanel>(Modals.Top);
+    }
+
     /// <summary>Whoever presses what the finger points at has set up a defence.</summary>
     [Theory]
     [InlineData(false)]

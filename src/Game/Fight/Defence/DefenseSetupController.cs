@@ -196,10 +196,12 @@ internal sealed class DefenseSetupController(int dockId, DefenseSetupScreen scre
         Count();
         _work.DoInTurn(async () =>
         {
-            bool isRefused = (await order()).IsRefusal();
+            string? answer = await order();
+            // A card or a place that was pressed does not itself await the answer.
+            HttpClient.IsPressLost |= answer is null;
             if (!Node.Exists())
                 return;
-            if (!isRefused)
+            if (!answer.IsRefusal())
                 obeyed?.Invoke();
             else if (_isKnown)
                 LookAgain();
