@@ -161,7 +161,7 @@ public sealed class DefenceTests : GameWithServer
     [Fact]
     public void Whoever_posts_troops_that_are_gone_sees_who_is_missing_before_he_is_ready()
     {
-        Give((CookieSquad, 1), (Clementine, 1));
+        Give((CookieSquad, 2), (Clementine, 1));
         DefenceScene.OpenVillage();
         Open();
         // Sold, say, on his laptop.
@@ -175,11 +175,14 @@ public sealed class DefenceTests : GameWithServer
         Assert.True(GameLoop.StepUntil(static () => Modals.Top is RefusalPanel));
         UiTest.Wait(8);
         Modals.CloseAll();
-        Assert.Equal((0, 0), (CardOf(CookieSquad).Amount, CardOf(Clementine).Amount));
+        Assert.Equal((1, 0), (CardOf(CookieSquad).Amount, CardOf(Clementine).Amount));
         Assert.Equal((0, CookieSquad), (AtServer(13031), AtServer(13008)));
         UiTest.Wait(0.5);
+        // The next place is still chosen.
+        UiTest.Click(CardOf(CookieSquad));
         UiTest.Click("Ready");
         Assert.True(GameLoop.StepUntil(static () => UiRoot.Find("Ready") is null));
+        Assert.Equal(CookieSquad, AtServer(13003));
     }
 
     [Fact]

@@ -113,7 +113,11 @@ internal sealed class DefenseSetupController(int dockId, DefenseSetupScreen scre
             card.Amount = FreeOf(card.Id, guards);
         foreach (var slot in places.Values)
             slot.Put(guards.GetValueOrDefault(slot.id));
+        var chosen = _selected;
         Apply(FormationOf([.. Troops.Select(static slot => slot.id)]));
+        // Whoever was told that somebody is missing may send another one at once.
+        if (chosen is { isSet: false, Node.Active: true })
+            Choose(chosen);
         (_isKnown, _isReady) = (true, false);
     }
 
