@@ -166,7 +166,7 @@ public static partial class HttpClient
     }
 
     /// <summary>A press of the player was left without an answer, or met a server that failed: nobody here knows whether it counted.</summary>
-    public static bool IsPressLost { get; private set; }
+    public static bool IsPressLost { get; internal set; }
 
     /// <summary>Asked once, by whoever tells the player.</summary>
     public static bool TakeLostPress()

@@ -133,9 +133,35 @@ public sealed class DefenceTests : GameWithServer
     }
 
     [Fact]
+    public void Whoever_is_back_before_the_server_has_heard_everything_sees_no_place_as_free_and_then_his_formation()
+    {
+        Give((CookieSquad, 1));
+        DefenceScene.OpenVillage();
+        Open();
+        HttpClient.AnswerWith(new LateAnswers(1, most: 4));
+        Tap("Formation 2");
+        Tap("Slot 13008");
+        Tap(CookieSquad);
+        UiTest.Click("Ready");
+        UiTest.Click("Back");
+        Assert.True(GameLoop.StepUntil(static () => CameraClickOnObject.cameraClickOnObject is { block: false }));
+
+        DefenceScene.OpenVillage();
+        Assert.True(GameLoop.StepUntil(static () => UiRoot.Find("Slot 13008") is not null));
+        UiTest.Wait(0.3);
+        Assert.False(IsAnyFree());
+        Open();
+        Assert.True(IsAnyFree());
+        Assert.NotNull(UiRoot.Find("Slot 13001"));
+        Assert.Equal(CookieSquad, AtServer(13008));
+
+        static bool IsAnyFree() => UiTest.Shown.OfType<Icon>().Any(static icon => icon.Key == "plus" && icon.Parent?.Name.StartsWith("Slot") == true);
+    }
+
+    [Fact]
     public void Whoever_posts_troops_that_are_gone_sees_who_is_missing_before_he_is_ready()
     {
-        Give((CookieSquad, 1), (Clementine, 1));
+        Give((CookieSquad, 2), (Clementine, 1));
         DefenceScene.OpenVillage();
         Open();
         // Sold, say, on his laptop.
@@ -149,11 +175,27 @@ public sealed class DefenceTests : GameWithServer
         Assert.True(GameLoop.StepUntil(static () => Modals.Top is RefusalPanel));
         UiTest.Wait(8);
         Modals.CloseAll();
-        Assert.Equal((0, 0), (CardOf(CookieSquad).Amount, CardOf(Clementine).Amount));
+        Assert.Equal((1, 0), (CardOf(CookieSquad).Amount, CardOf(Clementine).Amount));
         Assert.Equal((0, CookieSquad), (AtServer(13031), AtServer(13008)));
         UiTest.Wait(0.5);
+        // The next place is still chosen.
+        UiTest.Click(CardOf(CookieSquad));
         UiTest.Click("Ready");
         Assert.True(GameLoop.StepUntil(static () => UiRoot.Find("Ready") is null));
+        Assert.Equal(CookieSquad, AtServer(13003));
+    }
+
+    [Fact]
+    public void Whoever_posted_a_guard_when_the_line_broke_hears_that_he_may_be_missing()
+    {
+        DefenceScene.OpenVillage();
+        Open();
+        Tap("Slot 13031");
+        StopServer();
+        UiTest.Click(CardOf(CookieSquad));
+        Assert.True(GameLoop.StepUntil(static () => UIController.uic!.LostConnectionPanel is { Active: true }, limitSeconds: 60));
+        Assert.True(HttpClient.TakeLostPress());
+        Assert.IsNotType<RefusalPanel>(Modals.Top);
     }
 
     /// <summary>Whoever presses what the finger points at has set up a defence.</summary>

@@ -41,6 +41,9 @@ internal sealed class DefenseSetupController(int dockId, DefenseSetupScreen scre
 
     private bool TakesOrders => _isKnown && !_isReady;
 
+    /// <summary>With which the village was last made ready.</summary>
+    private int StoredFormation => IsVillage ? Math.Clamp(StoredSettings.GetInt(FormationKey), 0, Formations.OfVillage.Count - 1) : 0;
+
     private IEnumerable<DefenseSlot> Shown => places.Values.Where(static slot => slot.Node.Active);
 
     private IEnumerable<DefenseSlot> Troops => places.Values.Where(static slot => slot is { isSet: true, isUnit: true });
@@ -77,12 +80,11 @@ internal sealed class DefenseSetupController(int dockId, DefenseSetupScreen scre
     {
         if (IsVillage)
         {
-            formationId = Math.Clamp(StoredSettings.GetInt(FormationKey), 0, Formations.OfVillage.Count - 1);
             _formations.AddRange(Enumerable.Range(0, Formations.OfVillage.Count).Select(id => new DefenseFormation(id, SetFormation)));
             screen.AddFormations(_formations);
-            screen.AddRisk();
         }
-        Apply(formationId);
+        Apply(StoredFormation);
+        Forget();
         _work.DoInTurn(Load).LogFailure();
     }
 
@@ -102,12 +104,20 @@ internal sealed class DefenseSetupController(int dockId, DefenseSetupScreen scre
         {
             AddCards(isUnit: true, ItemTypeE.UNIT, guards);
             AddCards(isUnit: false, ItemTypeE.SPELL, guards);
+            if (IsVillage)
+                screen.AddRisk();
+            // The last visit may have been ready only now.
+            formationId = StoredFormation;
         }
         foreach (var card in _cards.Values)
             card.Amount = FreeOf(card.Id, guards);
         foreach (var slot in places.Values)
             slot.Put(guards.GetValueOrDefault(slot.id));
+        var chosen = _selected;
         Apply(FormationOf([.. Troops.Select(static slot => slot.id)]));
+        // Whoever was told that somebody is missing may send another one at once.
+        if (chosen is { isSet: false, Node.Active: true })
+            Choose(chosen);
         (_isKnown, _isReady) = (true, false);
     }
 
@@ -190,10 +200,12 @@ internal sealed class DefenseSetupController(int dockId, DefenseSetupScreen scre
         Count();
         _work.DoInTurn(async () =>
         {
-            bool isRefused = (await order()).IsRefusal();
+            string? answer = await order();
+            // A card or a place that was pressed does not itself await the answer.
+            HttpClient.IsPressLost |= answer is null;
             if (!Node.Exists())
                 return;
-            if (!isRefused)
+            if (!answer.IsRefusal())
                 obeyed?.Invoke();
             else if (_isKnown)
                 LookAgain();
@@ -203,13 +215,21 @@ internal sealed class DefenseSetupController(int dockId, DefenseSetupScreen scre
     /// <summary>The troops may have been spent with another program: whatever else was ordered, the screen then shows what has come of it.</summary>
     private void LookAgain()
     {
-        _isKnown = false;
+        Forget();
         Refusal.Raise(Refusal.Server);
         _work.DoInTurn(async () =>
         {
             await PlayerData.SyncEntitesWithServerData("guards");
             await Load();
         }).LogFailure();
+    }
+
+    /// <summary>Until it is known who stands where, no place looks free and nobody as if he could be sent away.</summary>
+    private void Forget()
+    {
+        _isKnown = false;
+        foreach (var slot in places.Values)
+            slot.Expect(slot.unit);
     }
 
     private void Choose(DefenseSlot? slot)

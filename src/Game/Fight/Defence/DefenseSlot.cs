@@ -53,10 +53,11 @@ internal sealed class DefenseSlot(int location, Widget layer, Action<DefenseSlot
         _figure = item == 0 ? null : Node.AddChild(Create(item));
     }
 
-    /// <summary>Somebody is on his way here. Where that takes a while, it shows.</summary>
+    /// <summary>Somebody is on his way here, or nobody knows yet whether the place is free. Where that takes a while, it shows.</summary>
     public void Expect(int item)
     {
         Take(item);
+        _plus.Active = false;
         var sign = TurningIcon.Create(34);
         (sign.AlignX, sign.AlignY, sign.Opacity) = (Align.Center, Align.Center, 0);
         Engine.Ui.Motion.Run(sign, 0.2f, t => sign.Opacity = t, delay: 0.2f);
