@@ -20,11 +20,8 @@ public static class LoadBulkUserDataNew
     /// <exception cref="InvalidDataException">There is no good record; the last one stays.</exception>
     public static async Task GetBulkData()
     {
-        var (session, village, known) = (HttpClient.Session, PlayerData.PlayerBaseID, bulkData);
+        var (village, known) = (PlayerData.PlayerBaseID, bulkData);
         string? answer = await HttpClient.Bulk2();
-        // The record may be somebody else's by now; whoever signs in asks for his own.
-        if (session != HttpClient.Session)
-            throw new InvalidDataException("Somebody has signed in meanwhile");
         if (answer is null or "error" or AnswerMark.Fault)
         {
             // Without any answer the player is on the way back already, without a village still on the way in.

@@ -6,16 +6,22 @@ using Velmor.Island;
 using Velmor.Market;
 using Velmor.Model;
 using Velmor.Quests;
+using Velmor.Rules;
+using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Records;
 using Velmor.Rules.Village;
+using Velmor.Server.Domain;
+using Velmor.Startup;
 using Velmor.Ui;
 using Zurazar;
+using Building = Velmor.Island.Building;
 
 namespace Velmor.EndToEnd.Tests;
 
 public sealed class LateAnswerTests : IslandGame
 {
-    private const int FarmSlot = 5006, MillSlot = 5007, FreeSlot = 5018, KitchenSlot = 5019, SpellKitchen = 1013;
+    private const int FarmSlot = 5006, MillSlot = 5007, FreeSlot = 5018, KitchenSlot = 5019, SpellKitchen = 1013, Flour = 221;
 
     protected override string Start => "settled";
 
@@ -46,6 +52,40 @@ public sealed class LateAnswerTests : IslandGame
         Compare();
         Assert.Equal((level + 1, Building.State.Building), (At(MillSlot).CurrentLvl, At(FreeSlot).state));
         Assert.Equal(0, Held(SpellKitchen));
+    }
+
+    [Fact]
+    public void What_follows_a_late_answer_is_his_who_pressed_also_when_he_has_signed_in_anew()
+    {
+        const int Collected = 10;
+        var (line, press) = CollectOnDeadLine(Collected);
+        int village = PlayerData.PlayerBaseID, before = Held(EntityIds.Experience);
+        LoginFlow.mainJwt = GameJson.Read<SignInAnswer>(Wait(HttpClient.LoginAnonymous("this device")) ?? "").jwt;
+        // On his way in, nobody knows yet whose village it will be.
+        PlayerData.PlayerBaseID = 0;
+        line.Answers.Clear();
+        Assert.True(GameLoop.StepUntil(() => line.Passed.Any(IsCollection) && HttpClient.CallsCounter == 0));
+        Assert.False(press.IsCompleted);
+
+        PlayerData.PlayerBaseID = village;
+        Assert.Equal(Collected, Do(press)?.amount);
+        Compare();
+        Assert.Equal(before + BuildingRules.CollectionXp(Flour, Collected), Held(EntityIds.Experience));
+    }
+
+    [Fact]
+    public void Whoever_plays_after_somebody_else_has_nothing_of_a_late_answer_and_does_not_wait_for_it()
+    {
+        var (line, press) = CollectOnDeadLine(10);
+        SignIn("another device");
+        Enter();
+        int before = Held(EntityIds.Experience);
+        bool isWaiting = At(MillSlot).IsWaiting;
+        line.Answers.Clear();
+        Assert.True(GameLoop.StepUntil(() => line.Passed.Any(IsCollection) && HttpClient.CallsCounter == 0));
+        Compare();
+        Assert.Equal((before, false, true), (Held(EntityIds.Experience), isWaiting, press.IsCanceled));
+        Assert.Empty(Refusals);
     }
 
     [Fact]
@@ -136,6 +176,24 @@ public sealed class LateAnswerTests : IslandGame
         Assert.Equal(Face, PlayerData.AvatarId);
         AtServer(static turn => Assert.Equal(Face, Server.Domain.Profile.AvatarOf(turn.Player)));
     }
+
+    /// <summary>What is ready in the mill is on its way to the store, and the server does not hear of it yet.</summary>
+    private (Meddler Line, Task<Item?> Press) CollectOnDeadLine(int pieces)
+    {
+        AtServer(turn =>
+        {
+            var mill = turn.BuildingAt(MillSlot);
+            (mill.Status, mill.Jobs) = (BuildingStatus.Producing, [.. Enumerable.Repeat(new Job(Flour, 1, turn.Now - 5), pieces)]);
+        });
+        Do(Village.Synchronise("test"));
+        var line = new Meddler { Answers = { ["building/refresh"] = null } };
+        HttpClient.AnswerWith(line);
+        var press = At(MillSlot).Collect();
+        Assert.True(GameLoop.StepUntil(static () => HttpClient.IsAway));
+        return (line, press);
+    }
+
+    private static bool IsCollection(string address) => address.EndsWith("building/refresh", StringComparison.Ordinal);
 
     /// <summary>Without waiting for what is still asked of the server.</summary>
     private static void LoadAnew()
