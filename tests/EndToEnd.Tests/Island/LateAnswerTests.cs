@@ -21,7 +21,7 @@ namespace Velmor.EndToEnd.Tests;
 
 public sealed class LateAnswerTests : IslandGame
 {
-    private const int FarmSlot = 5006, MillSlot = 5007, FreeSlot = 5018, KitchenSlot = 5019, SpellKitchen = 1013, Flour = 221;
+    private const int FarmSlot = 5006, MillSlot = 5007, FreeSlot = 5018, KitchenSlot = 5019, LabSlot = 5015, ArmyLab = 1031, SpellKitchen = 1013, Flour = 221;
 
     protected override string Start => "settled";
 
@@ -86,6 +86,51 @@ public sealed class LateAnswerTests : IslandGame
         Compare();
         Assert.Equal((before, false, true), (Held(EntityIds.Experience), isWaiting, press.IsCanceled));
         Assert.Empty(Refusals);
+    }
+
+    [Fact]
+    public void What_is_finished_is_neither_offered_again_nor_missing_until_the_holdings_are_read()
+    {
+        AtServer(static turn =>
+        {
+            (turn.Player.Items[EntityIds.Gold], turn.Player.Rubies) = (9000, 900);
+            var mill = turn.BuildingAt(MillSlot);
+            (mill.Level, mill.Status, mill.Time) = (mill.Level + 1, BuildingStatus.Upgrading, turn.Now + 3000);
+            foreach (int unit in UnitController.PlayersUnits)
+                turn.Player.Items[unit] = 40;
+        });
+        Do(PlayerData.UnlockSlots([LabSlot]));
+        AtServer(static turn => turn.Player.Buildings[LabSlot] = new() { Id = ArmyLab, Location = LabSlot });
+        Do(Village.Synchronise("test"));
+        int tech = ResearchOffer.For(At(LabSlot))[0].Id;
+        AtServer(turn => (turn.BuildingAt(LabSlot).Status, turn.BuildingAt(LabSlot).Jobs) = (BuildingStatus.Researching, [new(tech, 1, turn.Now + 3000)]));
+        Do(Village.Synchronise("test"));
+        var raise = UnitController.PlayersUnits.Select(static unit => new UpgradeUnit(unit)).First(static next => !next.IsMaxLevel && next.Refusal is null);
+        var (level, rank) = (Held(BuildingIds.Mill), raise.Level);
+
+        string before = Wait(HttpClient.Bulk2())!;
+        var line = new Meddler { Answers = { ["bulk2"] = null } };
+        HttpClient.AnswerWith(line);
+        Assert.True(Wait(raise.Upgrade()));
+        UiTest.Wait(0.5);
+        Assert.True(Wait(At(LabSlot).FinishWork()));
+        Assert.True(Wait(At(MillSlot).FinishWork()));
+        AssertFinished();
+
+        // What was asked for before that comes after it.
+        int read = PlayerData.RecordsApplied;
+        line.Answers["bulk2"] = before;
+        Assert.True(GameLoop.StepUntil(() => PlayerData.RecordsApplied > read));
+        AssertFinished();
+        line.Answers.Clear();
+        Compare();
+        AssertFinished();
+
+        void AssertFinished()
+        {
+            Assert.DoesNotContain(ResearchOffer.For(At(LabSlot)), offer => offer.Id == tech);
+            Assert.Equal((level + 1, rank + 1), (Held(BuildingIds.Mill), new UpgradeUnit(raise.Unit).Level));
+        }
     }
 
     [Fact]

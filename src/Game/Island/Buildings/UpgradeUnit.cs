@@ -56,7 +56,7 @@ public sealed class UpgradeUnit
     {
         if (IsMaxLevel || BuildingsController.bcc is not { } island)
             return false;
-        // Until the holdings are read anew, whoever has just raised it is still offered the same level.
+        // Until the holdings are read anew, what was just paid seems to be there for the next level.
         using (PendingPress.Ask())
         {
             while (island.IsReading)
@@ -66,7 +66,9 @@ public sealed class UpgradeUnit
             return false;
         if (Refusal is { } refusal)
             return Refusal.Raise(refusal);
-        return island.buildingsOnSlots.GetValueOrDefault(SlotIds.Garrison) is { } garrison
-            && await garrison.RaiseUnit(_tech!.id);
+        if (island.buildingsOnSlots.GetValueOrDefault(SlotIds.Garrison) is not { } garrison || !await garrison.RaiseUnit(_tech!.id))
+            return false;
+        BuildingsController.bcc?.Learn(_tech.id, _from + 1);
+        return true;
     }
 }
