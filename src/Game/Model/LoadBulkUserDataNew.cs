@@ -20,12 +20,13 @@ public static class LoadBulkUserDataNew
     /// <exception cref="InvalidDataException">There is no good record; the last one stays.</exception>
     public static async Task GetBulkData()
     {
-        var (village, known) = (PlayerData.PlayerBaseID, bulkData);
+        var (session, village, known) = (HttpClient.Session, PlayerData.PlayerBaseID, bulkData);
         string? answer = await HttpClient.Bulk2();
         if (answer is null or "error" or AnswerMark.Fault)
         {
-            // Without any answer the player is on the way back already, without a village still on the way in.
-            WebExceptionReseter.ReturnToLogin |= answer is not null && village != 0;
+            // Without any answer the player is on the way back already, without a village still on the way in. Whoever has signed in
+            // anew since is back.
+            WebExceptionReseter.ReturnToLogin |= answer is not null && village != 0 && session == HttpClient.Session;
             throw new InvalidDataException("Error loading user data");
         }
 

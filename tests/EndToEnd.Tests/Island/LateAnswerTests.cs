@@ -5,6 +5,7 @@ using Velmor.Events;
 using Velmor.Island;
 using Velmor.Market;
 using Velmor.Model;
+using Velmor.Net;
 using Velmor.Quests;
 using Velmor.Rules;
 using Velmor.Rules.Definitions;
@@ -71,6 +72,19 @@ public sealed class LateAnswerTests : IslandGame
         Assert.Equal(Collected, Do(press)?.amount);
         Compare();
         Assert.Equal(before + BuildingRules.CollectionXp(Flour, Collected), Held(EntityIds.Experience));
+    }
+
+    [Fact]
+    public void Whoever_has_signed_in_anew_is_not_sent_back_for_what_was_asked_in_a_session_that_had_ended()
+    {
+        var line = new Meddler { Answers = { ["bulk2"] = null } };
+        HttpClient.AnswerWith(line);
+        var reading = Village.Synchronise("test");
+        Assert.True(GameLoop.StepUntil(static () => HttpClient.IsAway));
+        LoginFlow.mainJwt = GameJson.Read<SignInAnswer>(Wait(HttpClient.LoginAnonymous("this device")) ?? "").jwt;
+        line.Answers["bulk2"] = "error";
+        Assert.True(GameLoop.StepUntil(() => reading.IsCompleted));
+        Assert.Equal((true, false), (reading.IsFaulted, WebExceptionReseter.ReturnToLogin));
     }
 
     [Fact]
