@@ -11,6 +11,10 @@ public static class BackgroundWork
         {
             await work;
         }
+        catch (AskerHasLeftException left)
+        {
+            Log.Info(left.Message);
+        }
         catch (Exception error)
         {
             Log.Error(error);

@@ -22,13 +22,11 @@ public static class LoadBulkUserDataNew
     {
         var (session, village, known) = (HttpClient.Session, PlayerData.PlayerBaseID, bulkData);
         string? answer = await HttpClient.Bulk2();
-        // The record may be somebody else's by now; whoever signs in asks for his own.
-        if (session != HttpClient.Session)
-            throw new InvalidDataException("Somebody has signed in meanwhile");
         if (answer is null or "error" or AnswerMark.Fault)
         {
-            // Without any answer the player is on the way back already, without a village still on the way in.
-            WebExceptionReseter.ReturnToLogin |= answer is not null && village != 0;
+            // Without any answer the player is on the way back already, without a village still on the way in. Whoever has signed in
+            // anew since is back.
+            WebExceptionReseter.ReturnToLogin |= answer is not null && village != 0 && session == HttpClient.Session;
             throw new InvalidDataException("Error loading user data");
         }
 

@@ -29,7 +29,17 @@ public static partial class PlayerData
     public static int PlayerSkillPoints { get; set; }
 
     /// <summary>The player's village; 0 while none is known.</summary>
-    public static int PlayerBaseID { get; set; }
+    public static int PlayerBaseID
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Asker.SeeWhoPlays();
+        }
+    }
 
     public static int AvatarId { get; set; }
     public static string? FriendId { get; set; }

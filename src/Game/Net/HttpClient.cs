@@ -20,7 +20,7 @@ namespace Zurazar;
 /// <summary>
 /// The one road to the game server. A call returns the server's text, also that of a refusal, or null once the server
 /// could not be reached for good; then the player is sent back to sign-in. What something else answers in the server's
-/// place is no answer.
+/// place is no answer. Nobody hears what somebody else has asked for who played here before.
 /// </summary>
 public static partial class HttpClient
 {
@@ -51,6 +51,7 @@ public static partial class HttpClient
     private static double s_missed;
     private static StrongBox<int> s_unanswered = new();
     private static SeenRecord s_seen = new(Guid.NewGuid(), 0);
+    private static Asker? s_lostPress;
 
     static HttpClient() => GameLoop.OnReset(Reset);
 
@@ -157,22 +158,26 @@ public static partial class HttpClient
             Id = pLastingId is null ? Guid.NewGuid().ToString("N") : RequestIds.Lasting + pLastingId,
             Asked = GameTime.GetEpochSeconds(),
             Seen = s_seen,
+            Asker = Asker.Present,
         };
         if (!call.IsQuiet)
             Log.Info($"<color=yellow>type: {pType} | url: {Hostname}{pUrl} | request: {call.LoggedBody}</color>");
         if (pParams is not null)
             Log.Info($"url modified {call.Address[Hostname.Length..]}");
-        return pType == MethotType.PUT ? null : await Send(call);
+        return pType == MethotType.PUT ? null : await call.Asker.Hear(Send(call));
     }
 
     /// <summary>A press of the player was left without an answer, or met a server that failed: nobody here knows whether it counted.</summary>
-    public static bool IsPressLost { get; internal set; }
+    public static bool IsPressLost => s_lostPress is { HasLeft: false };
+
+    /// <summary>For presses that await no answer where they were made.</summary>
+    internal static void LosePress() => s_lostPress = Asker.Present;
 
     /// <summary>Asked once, by whoever tells the player.</summary>
     public static bool TakeLostPress()
     {
         bool isLost = IsPressLost;
-        IsPressLost = false;
+        s_lostPress = null;
         return isLost;
     }
 
@@ -227,13 +232,15 @@ public static partial class HttpClient
                 var outcome = await Attempt(call, isFirst: attempts == 1);
                 HandleResult(call, outcome);
                 bool hasGivenUp = !outcome.Reached && attempts > Retries;
-                IsPressLost |= (hasGivenUp || (int)outcome.Status >= 500) && pending is not null && call.Type != MethotType.GET;
+                if ((hasGivenUp || (int)outcome.Status >= 500) && pending is not null && call.Type != MethotType.GET && !call.Asker.HasLeft)
+                    s_lostPress = call.Asker;
                 if (outcome.Reached)
                     return outcome.Text;
                 if (hasGivenUp)
                 {
                     Log.Error("NETWORK ERROR, din't send request after 20 retryes");
-                    WebExceptionReseter.Raise(outcome.Error);
+                    if (!call.Asker.HasLeft)
+                        WebExceptionReseter.Raise(outcome.Error);
                     return null;
                 }
                 await Time.RealDelay(outcome.IsByOthers && attempts > QuickRetries ? LongPause : RetryPause);
@@ -274,7 +281,8 @@ public static partial class HttpClient
                 GameTime.Follow(time, asked, answered);
             if (NumberIn(response, GameServer.MessagePortHeader) is { } port)
                 ServiceAddresses.MessagePort = (int)port;
-            if (response.Headers.TryGetValues(GameServer.TicketHeader, out var tickets))
+            // It proves who asks: an older session's is of no use, and may be somebody else's.
+            if (call.Token == Token && response.Headers.TryGetValues(GameServer.TicketHeader, out var tickets))
                 ServiceAddresses.MessageTicket = tickets.First();
             return new Outcome(response.StatusCode, Encoding.UTF8.GetString(body), status, VersionOf(response))
             {
@@ -353,7 +361,8 @@ public static partial class HttpClient
                 break;
             case >= 500 and < 600:
                 Log.Error($"response code: {status} server error");
-                WebExceptionReseter.Raise(outcome.Error);
+                if (!call.Asker.HasLeft)
+                    WebExceptionReseter.Raise(outcome.Error);
                 break;
             default:
                 Log.Error($"response code: {status} unhandled code");
@@ -403,7 +412,8 @@ public static partial class HttpClient
         CallsCounter = 0;
         s_unanswered = new();
         s_seen = new(Guid.NewGuid(), 0);
-        IsAway = IsReportedAway = IsOutdated = IsDistrusted = IsBehind = s_isLossTold = IsPressLost = false;
+        IsAway = IsReportedAway = IsOutdated = IsDistrusted = IsBehind = s_isLossTold = false;
+        s_lostPress = null;
         SpokenInstead = null;
     }
 
@@ -415,6 +425,8 @@ public static partial class HttpClient
         public required int Asked { get; init; }
 
         public required SeenRecord Seen { get; init; }
+
+        public required Asker Asker { get; init; }
 
         public HttpMethod Method => HttpMethod.Parse(Type.ToString());
 

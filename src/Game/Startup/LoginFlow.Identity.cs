@@ -47,6 +47,9 @@ public partial class LoginFlow
         }
         s_shortTokens = 0;
         mainJwt = account.jwt;
+        // Whoever has linked an account comes here as the guest he was before; who plays shows only after that.
+        if (account.id != PlayerData.PlayerID)
+            PlayerData.PlayerBaseID = 0;
         PlayerData.FriendId = account.friend_id;
         PlayerData.PlayerID = account.id;
         PlayerData.PlayerName = account.username;

@@ -5,17 +5,24 @@ using Velmor.Events;
 using Velmor.Island;
 using Velmor.Market;
 using Velmor.Model;
+using Velmor.Net;
 using Velmor.Quests;
+using Velmor.Rules;
+using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
+using Velmor.Rules.Records;
 using Velmor.Rules.Village;
+using Velmor.Server.Domain;
+using Velmor.Startup;
 using Velmor.Ui;
 using Zurazar;
+using Building = Velmor.Island.Building;
 
 namespace Velmor.EndToEnd.Tests;
 
 public sealed class LateAnswerTests : IslandGame
 {
-    private const int FarmSlot = 5006, MillSlot = 5007, FreeSlot = 5018, KitchenSlot = 5019, SpellKitchen = 1013;
+    private const int FarmSlot = 5006, MillSlot = 5007, FreeSlot = 5018, KitchenSlot = 5019, LabSlot = 5015, ArmyLab = 1031, SpellKitchen = 1013, Flour = 221;
 
     protected override string Start => "settled";
 
@@ -46,6 +53,98 @@ public sealed class LateAnswerTests : IslandGame
         Compare();
         Assert.Equal((level + 1, Building.State.Building), (At(MillSlot).CurrentLvl, At(FreeSlot).state));
         Assert.Equal(0, Held(SpellKitchen));
+    }
+
+    [Fact]
+    public void What_follows_a_late_answer_is_his_who_pressed_also_when_he_has_signed_in_anew()
+    {
+        const int Collected = 10;
+        var (line, press) = CollectOnDeadLine(Collected);
+        int village = PlayerData.PlayerBaseID, before = Held(EntityIds.Experience);
+        LoginFlow.mainJwt = GameJson.Read<SignInAnswer>(Wait(HttpClient.LoginAnonymous("this device")) ?? "").jwt;
+        // On his way in, nobody knows yet whose village it will be.
+        PlayerData.PlayerBaseID = 0;
+        line.Answers.Clear();
+        Assert.True(GameLoop.StepUntil(() => line.Passed.Any(IsCollection) && HttpClient.CallsCounter == 0));
+        Assert.False(press.IsCompleted);
+
+        PlayerData.PlayerBaseID = village;
+        Assert.Equal(Collected, Do(press)?.amount);
+        Compare();
+        Assert.Equal(before + BuildingRules.CollectionXp(Flour, Collected), Held(EntityIds.Experience));
+    }
+
+    [Fact]
+    public void Whoever_has_signed_in_anew_is_not_sent_back_for_what_was_asked_in_a_session_that_had_ended()
+    {
+        var line = new Meddler { Answers = { ["bulk2"] = null } };
+        HttpClient.AnswerWith(line);
+        var reading = Village.Synchronise("test");
+        Assert.True(GameLoop.StepUntil(static () => HttpClient.IsAway));
+        LoginFlow.mainJwt = GameJson.Read<SignInAnswer>(Wait(HttpClient.LoginAnonymous("this device")) ?? "").jwt;
+        line.Answers["bulk2"] = "error";
+        Assert.True(GameLoop.StepUntil(() => reading.IsCompleted));
+        Assert.Equal((true, false), (reading.IsFaulted, WebExceptionReseter.ReturnToLogin));
+    }
+
+    [Fact]
+    public void Whoever_plays_after_somebody_else_has_nothing_of_a_late_answer_and_does_not_wait_for_it()
+    {
+        var (line, press) = CollectOnDeadLine(10);
+        SignIn("another device");
+        Enter();
+        int before = Held(EntityIds.Experience);
+        bool isWaiting = At(MillSlot).IsWaiting;
+        line.Answers.Clear();
+        Assert.True(GameLoop.StepUntil(() => line.Passed.Any(IsCollection) && HttpClient.CallsCounter == 0));
+        Compare();
+        Assert.Equal((before, false, true), (Held(EntityIds.Experience), isWaiting, press.IsCanceled));
+        Assert.Empty(Refusals);
+    }
+
+    [Fact]
+    public void What_is_finished_is_neither_offered_again_nor_missing_until_the_holdings_are_read()
+    {
+        AtServer(static turn =>
+        {
+            (turn.Player.Items[EntityIds.Gold], turn.Player.Rubies) = (9000, 900);
+            var mill = turn.BuildingAt(MillSlot);
+            (mill.Level, mill.Status, mill.Time) = (mill.Level + 1, BuildingStatus.Upgrading, turn.Now + 3000);
+            foreach (int unit in UnitController.PlayersUnits)
+                turn.Player.Items[unit] = 40;
+        });
+        Do(PlayerData.UnlockSlots([LabSlot]));
+        AtServer(static turn => turn.Player.Buildings[LabSlot] = new() { Id = ArmyLab, Location = LabSlot });
+        Do(Village.Synchronise("test"));
+        int tech = ResearchOffer.For(At(LabSlot))[0].Id;
+        AtServer(turn => (turn.BuildingAt(LabSlot).Status, turn.BuildingAt(LabSlot).Jobs) = (BuildingStatus.Researching, [new(tech, 1, turn.Now + 3000)]));
+        Do(Village.Synchronise("test"));
+        var raise = UnitController.PlayersUnits.Select(static unit => new UpgradeUnit(unit)).First(static next => !next.IsMaxLevel && next.Refusal is null);
+        var (level, rank) = (Held(BuildingIds.Mill), raise.Level);
+
+        string before = Wait(HttpClient.Bulk2())!;
+        var line = new Meddler { Answers = { ["bulk2"] = null } };
+        HttpClient.AnswerWith(line);
+        // At once: what is pressed later waits until the holdings are read.
+        Task<bool>[] presses = [raise.Upgrade(), At(LabSlot).FinishWork(), At(MillSlot).FinishWork()];
+        Assert.All(presses, press => Assert.True(Wait(press)));
+        AssertFinished();
+
+        // What was asked for before that comes after it.
+        int read = PlayerData.RecordsApplied;
+        line.Answers["bulk2"] = before;
+        Assert.True(GameLoop.StepUntil(() => PlayerData.RecordsApplied > read));
+        AssertFinished();
+        line.Answers.Clear();
+        Do(Village.Synchronise("test"));
+        Compare();
+        AssertFinished();
+
+        void AssertFinished()
+        {
+            Assert.DoesNotContain(ResearchOffer.For(At(LabSlot)), offer => offer.Id == tech);
+            Assert.Equal((level + 1, rank + 1), (Held(BuildingIds.Mill), new UpgradeUnit(raise.Unit).Level));
+        }
     }
 
     [Fact]
@@ -153,6 +252,24 @@ public sealed class LateAnswerTests : IslandGame
         Wait(late);
         Assert.Equal(9000, Held(EntityIds.Gold));
     }
+
+    /// <summary>What is ready in the mill is on its way to the store, and the server does not hear of it yet.</summary>
+    private (Meddler Line, Task<Item?> Press) CollectOnDeadLine(int pieces)
+    {
+        AtServer(turn =>
+        {
+            var mill = turn.BuildingAt(MillSlot);
+            (mill.Status, mill.Jobs) = (BuildingStatus.Producing, [.. Enumerable.Repeat(new Job(Flour, 1, turn.Now - 5), pieces)]);
+        });
+        Do(Village.Synchronise("test"));
+        var line = new Meddler { Answers = { ["building/refresh"] = null } };
+        HttpClient.AnswerWith(line);
+        var press = At(MillSlot).Collect();
+        Assert.True(GameLoop.StepUntil(static () => HttpClient.IsAway));
+        return (line, press);
+    }
+
+    private static bool IsCollection(string address) => address.EndsWith("building/refresh", StringComparison.Ordinal);
 
     /// <summary>Without waiting for what is still asked of the server.</summary>
     private static void LoadAnew()

@@ -48,8 +48,9 @@ public sealed class SpentGuardTests : IslandByHand
         int level = UnitController.GetLevelForUnit(Redmond);
         Show(Held);
         HttpClient.AnswerWith(new LostAnswers());
-        Assert.True(Wait(new UpgradeUnit(Redmond).Upgrade()));
-        Assert.False(Do(new UpgradeUnit(Redmond).Upgrade()));
+        var shown = new UpgradeUnit(Redmond);
+        Assert.True(Wait(shown.Upgrade()));
+        Assert.False(Do(shown.Upgrade()));
         Assert.Equal((Held - Price, level + 1), (PlayerData.GetValueForID(Redmond), UnitController.GetLevelForUnit(Redmond)));
     }
 

@@ -80,9 +80,9 @@ public abstract class GameWithServer : IDisposable
     }
 
     /// <summary>A new player with a village, definitions and holdings loaded.</summary>
-    protected static void SignIn()
+    protected static void SignIn(string device = "this device")
     {
-        LoginFlow.mainJwt = GameJson.Read<SignInAnswer>(Wait(HttpClient.LoginAnonymous("this device")) ?? "").jwt;
+        LoginFlow.mainJwt = GameJson.Read<SignInAnswer>(Wait(HttpClient.LoginAnonymous(device)) ?? "").jwt;
         using var village = JsonDocument.Parse(Wait(HttpClient.CreateVillage()) ?? "");
         PlayerData.PlayerBaseID = village.RootElement.GetProperty("id").GetInt32();
         Wait(LoginFlow.CollectMetaData());

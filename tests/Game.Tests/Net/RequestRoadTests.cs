@@ -50,6 +50,20 @@ public sealed class RequestRoadTests : PlayerFixture
     }
 
     [Fact]
+    public void Whoever_plays_after_somebody_else_is_neither_told_of_his_lost_press_nor_sent_away_for_it()
+    {
+        PlayerData.PlayerBaseID = 1;
+        Server.Answer = _ => throw new HttpRequestException("refused");
+        Task<string?> call = null!;
+        PendingPress.Run(new Button("Buy"), () => call = HttpClient.AddRubies(5));
+        PlayerData.PlayerBaseID = 2;
+        Assert.True(GameLoop.StepUntil(() => call.IsCompleted));
+        Assert.True(GameLoop.StepUntil(static () => HttpClient.CallsCounter == 0));
+        Assert.Equal((true, 21), (call.IsCanceled, Server.Requests.Count));
+        Assert.Equal((false, false), (HttpClient.TakeLostPress(), WebExceptionReseter.ReturnToLogin));
+    }
+
+    [Fact]
     public void A_press_outlasts_the_minute_that_a_server_behind_a_proxy_takes_to_start_anew()
     {
         (Server.IsAway, Server.Answer) = (true, _ => RecordingServer.Text("<html>", HttpStatusCode.BadGateway));

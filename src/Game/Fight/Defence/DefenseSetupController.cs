@@ -202,7 +202,8 @@ internal sealed class DefenseSetupController(int dockId, DefenseSetupScreen scre
         {
             string? answer = await order();
             // A card or a place that was pressed does not itself await the answer.
-            HttpClient.IsPressLost |= answer is null;
+            if (answer is null)
+                HttpClient.LosePress();
             if (!Node.Exists())
                 return;
             if (!answer.IsRefusal())

@@ -127,7 +127,7 @@ public sealed partial class BuildingsController
                 Fail(reason, location);
                 return;
             }
-            bcc?.Place(record);
+            bcc?.TakeAnswer(record);
             if (then is not null)
                 await then(record);
             bcc?.NoticeFinishedWork();

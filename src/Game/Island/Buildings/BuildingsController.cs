@@ -83,6 +83,7 @@ public sealed partial class BuildingsController : Component
     /// <returns>A line for each building that could not be placed.</returns>
     private string TakeRecords()
     {
+        _learned.Clear();
         var records = LoadBulkUserDataNew.bulkData?.Village.buildings.Values.ToDictionary(record => record.location) ?? [];
         foreach (var building in s_buildings.Where(building => records.GetValueOrDefault(building.Location)?.id != building.Id).ToArray())
             Remove(building);

@@ -1,5 +1,3 @@
-using Velmor.Engine.Scenes;
-using Velmor.Engine.Ui;
 using Velmor.Model;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
@@ -54,10 +52,14 @@ public sealed class UpgradeUnit
     {
         if (IsMaxLevel || BuildingsController.bcc is not { } island)
             return false;
-        // Until the holdings are read anew, whoever has just raised it is still offered the same level.
-        return await BuildingsController.HaveRead() && IsPossible()
-            && island.buildingsOnSlots.GetValueOrDefault(SlotIds.Garrison) is { } garrison
-            && await garrison.RaiseUnit(_tech!.id, IsPossible);
+        // Until the holdings are read anew, what was just paid seems to be there for the next level.
+        if (!await BuildingsController.HaveRead() || !IsPossible()
+            || island.buildingsOnSlots.GetValueOrDefault(SlotIds.Garrison) is not { } garrison || !await garrison.RaiseUnit(_tech!.id, IsPossible))
+        {
+            return false;
+        }
+        BuildingsController.bcc?.Learn(_tech.id, _from + 1);
+        return true;
     }
 
     private bool IsPossible() => Level == _from && (Refusal is not { } refusal || Refusal.Raise(refusal));

@@ -2,6 +2,7 @@ using System.Net;
 using System.Net.Sockets;
 using messages;
 using Velmor.Engine;
+using Velmor.Model;
 using Velmor.Net;
 
 namespace Zurazar;
@@ -19,7 +20,7 @@ public static class MessageClient
     /// <returns>Null when the service could not be reached or did not answer in time.</returns>
     public static async Task<TReply?> Ask<TRequest, TReply>(RPCMessageID what, TRequest request)
         where TRequest : class
-        where TReply : class => (await Reach<TRequest, TReply>(what, request))?.Reply;
+        where TReply : class => (await Asker.Present.Hear(Reach<TRequest, TReply>(what, request)))?.Reply;
 
     /// <returns>The answer, and the address that it came from.</returns>
     internal static async Task<(TReply Reply, IPAddress Address)?> Reach<TRequest, TReply>(RPCMessageID what, TRequest request)

@@ -38,7 +38,10 @@ public static class PhotonMessageController
         (await Report(message, kind, id))?.Result;
 
     /// <summary>As <see cref="SendPhotonMessage"/>, with what the server has to say beside its yes or no.</summary>
-    public static async Task<(photonResponse Result, string Details)?> Report(string message, Calls kind, string? id = null)
+    public static Task<(photonResponse Result, string Details)?> Report(string message, Calls kind, string? id = null) =>
+        Asker.Present.Hear(ReportInTurn(message, kind, id));
+
+    private static async Task<(photonResponse Result, string Details)?> ReportInTurn(string message, Calls kind, string? id)
     {
         id ??= Guid.NewGuid().ToString("N");
         var (turn, end) = (s_turn, s_end.Token);
