@@ -157,7 +157,9 @@ public sealed class DuelEndTests : IAsyncLifetime
         {
             state = (
                 (turn.Player.Statistics.Won, turn.Player.Statistics.Lost),
-                string.Join(", ", turn.Player.Letters.Select(static letter => $"fought: {letter.Data["fought"]}")));
+                // Neighbours write as well.
+                string.Join(", ", turn.Player.Letters.Where(static letter => letter.Data["type"] == "fight_report")
+                    .Select(static letter => $"fought: {letter.Data["fought"]}")));
             return Answer.Done;
         });
         return state;
