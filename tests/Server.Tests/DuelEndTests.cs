@@ -57,8 +57,8 @@ public sealed class DuelEndTests : IAsyncLifetime
         await Until(() => running.IsCompleted);
         Assert.Equal((1, 0), (await StateOf(anna)).Score);
         Assert.Equal((0, 1), (await StateOf(ben)).Score);
-        // The letter does not say that the fight went on without him.
-        Assert.Equal(("", "fought: true"), ((await StateOf(anna)).Letters, (await StateOf(ben)).Letters));
+        // The letter does not say that the fight went on without him. She gets one, too: she may have been on her way home by then.
+        Assert.Equal(("fought: true", "fought: true"), ((await StateOf(anna)).Letters, (await StateOf(ben)).Letters));
     }
 
     [Fact]
@@ -117,6 +117,24 @@ public sealed class DuelEndTests : IAsyncLifetime
         async Task<(string, string)> Letters() => ((await StateOf(anna)).Letters, (await StateOf(ben)).Letters);
     }
 
+    /// <summary>Otherwise he would wait at the field for ever: nobody else tells him.</summary>
+    [Fact]
+    public async Task Who_comes_back_in_the_last_second_hears_the_end()
+    {
+        var (anna, ben, duel, running) = await Meet();
+        duel.Room.Leave(ben);
+        duel.Room.Send(anna, RelayTarget.Master, new RelayMessage(Calls.Surrender, "0").ToString(), "1");
+        await Until(() => anna.Heard(Calls.EndMatchData));
+        var ended = _clock.GetUtcNow();
+        await Until(() => _clock.GetUtcNow() - ended > TimeSpan.FromSeconds(59));
+        Assert.True(duel.Room.Join(ben));
+        await Until(() => _clock.GetUtcNow() - ended > TimeSpan.FromSeconds(65));
+        duel.Room.Send(ben, RelayTarget.Master, new RelayMessage(Calls.SentMsg, new ReadyMessage(ben.Id, [], 0, -1).ToString()).ToString());
+        await Until(() => ben.Heard(Calls.EndMatchData));
+        await Until(() => running.IsCompleted);
+        Assert.Equal("", (await StateOf(ben)).Letters);
+    }
+
     /// <summary>Both see the field.</summary>
     private async Task<(Member Anna, Member Ben, Duel Duel, Task Running)> Meet()
     {
@@ -157,7 +175,9 @@ public sealed class DuelEndTests : IAsyncLifetime
         {
             state = (
                 (turn.Player.Statistics.Won, turn.Player.Statistics.Lost),
-                string.Join(", ", turn.Player.Letters.Select(static letter => $"fought: {letter.Data["fought"]}")));
+                // Neighbours write as well.
+                string.Join(", ", turn.Player.Letters.Where(static letter => letter.Data["type"] == "fight_report")
+                    .Select(static letter => $"fought: {letter.Data["fought"]}")));
             return Answer.Done;
         });
         return state;

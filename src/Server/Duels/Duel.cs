@@ -63,6 +63,9 @@ internal sealed class Duel(
 
     public bool Counts => counts;
 
+    /// <summary>How long after the end. Whoever has come and does not see the field yet would wait there for ever if nobody told him.</summary>
+    private TimeSpan StaysOpen => _players.Any(static player => player is { Line: not null, ToldEndAt: null }) ? s_staysOpen + s_patience : s_staysOpen;
+
     public bool Has(int player) => player == left || player == right;
 
     /// <summary>Whether he has yet to come and see the field.</summary>
@@ -138,20 +141,27 @@ internal sealed class Duel(
             player.FoughtToEnd = player.Line is not null;
         // Nobody reads of a victory that may yet be lost.
         var ended = clock.GetUtcNow();
+        bool isLate = false;
         var counting = counts ? Save(Count, stop) : Task.CompletedTask;
         while (!counting.IsCompleted && await beat.WaitForNextTickAsync(stop).ConfigureAwait(false))
         {
             Listen();
             TellNews();
-            if (clock.GetUtcNow() - ended > s_longSaving)
+            isLate |= clock.GetUtcNow() - ended > s_longSaving;
+            if (isLate)
                 TellAll(new(Calls.SentMsg, DuelRules.EndIsLate));
         }
         await counting.ConfigureAwait(false);
         _isOver = true;
         foreach (var player in _players)
+        {
             TellEnd(player);
+            // He is on his way home, where a letter was promised to him, even if his line does not know it yet.
+            if (isLate)
+                player.ToldEndAt = null;
+        }
         var writing = Task.CompletedTask;
-        for (ended = clock.GetUtcNow(); clock.GetUtcNow() - ended < s_staysOpen && await beat.WaitForNextTickAsync(stop).ConfigureAwait(false);)
+        for (ended = clock.GetUtcNow(); clock.GetUtcNow() - ended < StaysOpen && await beat.WaitForNextTickAsync(stop).ConfigureAwait(false);)
         {
             Listen();
             // Whoever comes does not wait for the disk.

@@ -6,6 +6,7 @@ using Velmor.Fight;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Rules.Fight;
+using Velmor.Rules.Fight.Duels;
 using Velmor.Rules.Records;
 using Velmor.Startup;
 using Zurazar;
@@ -54,15 +55,7 @@ public sealed class DuelTests : GameWithServer
         ServerClock.Advance(TimeSpan.FromMinutes(1));
         var friend = new InvitesData { type = InvitesData.Fight, room = "table" };
         FriendlyFights.Last = friend;
-        Wait(PhSelectFight.PrepeareFight());
-        StepUntil(() => other.Match is not null);
-        var gone = other.GoTo();
-        StepUntil(() => gone.IsCompleted);
-        StepUntil(() => ConnectionLogic.Current?.Opponent is not null);
-        // The field is built by other threads, which no clock hurries.
-        Assert.True(GameLoop.StepUntil(() => SceneManager.FindComponent<DuelMatch>()?.Fight is not null, limitSeconds: 20));
-        var fight = SceneManager.FindComponent<DuelMatch>()!.Fight;
-        StepUntil(() => fight.Phase == BattlePhase.Running);
+        var fight = Begin(other);
         Assert.Equal(1, fight.OwnSide);
 
         int slot = Enumerable.Range(0, 4).First(slot => fight.Hand.Judge(slot, new(6, 0)) == CardVerdict.Fine);
@@ -109,6 +102,22 @@ public sealed class DuelTests : GameWithServer
         ConnectionLogic.Leave();
         Wait(line!.Closed);
         Assert.Null(Wait(UnfinishedDuel.FindWay()));
+    }
+
+    /// <summary>To the game the line was broken for a moment: no frame counts the hours in which a computer sleeps.</summary>
+    [Fact]
+    public void Who_wakes_his_computer_long_after_the_end_reads_how_it_ended()
+    {
+        var other = new Opponent();
+        Wait(other.Enter());
+        ServerClock.Advance(TimeSpan.FromMinutes(1));
+        Begin(other);
+        LoginFlow.loggedIn = true;
+        ConnectionLogic.Current!.Break();
+        SleepUntilClosed(other);
+        Assert.True(GameLoop.StepUntil(() => UiTest.Texts.Any(static text =>
+            text.StartsWith(Vars.read_lok("emailtitletext_01a"), StringComparison.Ordinal) && text.EndsWith(Vars.read_lok("mail_duel"), StringComparison.Ordinal))));
+        Wait(other.Leave());
     }
 
     [Fact]
@@ -217,4 +226,29 @@ public sealed class DuelTests : GameWithServer
         }
         Wait(friend.Leave());
     }
+
+    /// <summary>The two find each other in the arena, and it begins.</summary>
+    private DuelFight Begin(Opponent other)
+    {
+        Wait(PhSelectFight.PrepeareFight());
+        StepUntil(() => other.Match is not null);
+        var gone = other.GoTo();
+        StepUntil(() => gone.IsCompleted);
+        StepUntil(() => ConnectionLogic.Current?.Opponent is not null);
+        // The field is built by other threads, which no clock hurries.
+        Assert.True(GameLoop.StepUntil(() => SceneManager.FindComponent<DuelMatch>()?.Fight is not null, limitSeconds: 20));
+        var fight = SceneManager.FindComponent<DuelMatch>()!.Fight;
+        StepUntil(() => fight.Phase == BattlePhase.Running);
+        return fight;
+    }
+
+    /// <summary>The other gives up, and nobody can come to the room any more. No frame passes meanwhile.</summary>
+    private void SleepUntilClosed(Opponent other) => Task.Run(async () =>
+    {
+        for (; !other.HasHeard(DuelRules.OpponentAway); await Task.Delay(1))
+            ServerClock.Advance(TimeSpan.FromSeconds(DuelRules.Beat));
+        await other.Surrender();
+        while (await other.Join())
+            ServerClock.Advance(TimeSpan.FromSeconds(1));
+    }).GetAwaiter().GetResult();
 }

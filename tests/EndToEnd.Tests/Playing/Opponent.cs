@@ -67,9 +67,12 @@ internal sealed class Opponent
 
     public async Task GoTo()
     {
-        Assert.True(await _relay.InvokeAsync<bool>("Join", Match!.room));
-        await Say(Calls.SentMsg, new ReadyMessage(Match.attacker_user_id, s_cards, 0, -1).ToString(), null);
+        Assert.True(await Join());
+        await Say(Calls.SentMsg, new ReadyMessage(Match!.attacker_user_id, s_cards, 0, -1).ToString(), null);
     }
+
+    /// <summary>False when the room of the fight is closed.</summary>
+    public Task<bool> Join() => _relay.InvokeAsync<bool>("Join", Match!.room);
 
     public Task Surrender() => Say(Calls.Surrender, "0", "1");
 

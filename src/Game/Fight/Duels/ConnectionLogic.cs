@@ -58,7 +58,7 @@ public sealed class ConnectionLogic
     /// <summary>The fight was called off before it began: the other did not come.</summary>
     public bool IsCalledOff { get; private set; }
 
-    /// <summary>The line was broken for too long to know how the fight ended, or whether it did.</summary>
+    /// <summary>The line was broken, or the program rested, for too long to know how the fight ended, or whether it did.</summary>
     public bool HasMissedEnd { get; private set; }
 
     /// <summary>The fight goes on, but nothing is heard of it.</summary>
@@ -215,12 +215,10 @@ public sealed class ConnectionLogic
 
     private void LoseHost(bool wasAway)
     {
-        bool hasBegun = Fight is not (null or { Phase: BattlePhase.Waiting });
-        // Nobody takes the other's place in a fight to which the player had come back.
-        if (wasAway && (hasBegun || !HasSubstitute))
+        // Also after a moment the fight may have been decided without him: no frame counts the hours in which a computer sleeps,
+        // and the server may have been started anew after the end. Nor does anybody take the other's place once he had come back.
+        if (Fight is { Phase: not BattlePhase.Waiting } || (wasAway && !HasSubstitute))
             HasMissedEnd = true;
-        else if (hasBegun)
-            Fight!.LoseHost();
         else
             IsCalledOff = true;
     }

@@ -99,9 +99,6 @@ public sealed partial class DuelFight : IFight
         }
     }
 
-    /// <summary>The host is gone, and nobody has won.</summary>
-    public void LoseHost() => End(FightResult.DRAW, EndCause.Silence);
-
     internal void Raise(in FightEvent happened) => Happened?.Invoke(happened);
 
     /// <returns>The number by which the answer will name it.</returns>
@@ -156,11 +153,11 @@ public sealed partial class DuelFight : IFight
         Raise(new(FightEventKind.PhaseChanged, Id: (int)phase));
     }
 
-    private void End(FightResult result, EndCause? cause = null)
+    private void End(FightResult result)
     {
         if (Ending is not null)
             return;
-        Ending = new(result, cause ?? CauseOf(result));
+        Ending = new(result, CauseOf(result));
         Enter(BattlePhase.Over);
         Raise(new(FightEventKind.Ended, Id: (int)result));
     }
