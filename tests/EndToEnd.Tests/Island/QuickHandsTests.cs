@@ -318,12 +318,14 @@ public sealed class QuickHandsTests : IslandByHand
         SlowDown();
         Try("cant_build_2", Village.slots.Where(slot => plots.Contains(slot.locationID))
             .Select(static slot => ConstructionOffer.For(slot).First(static offer => offer.Refusal is null)), Village.CallCreateBuilding);
-        Try("missingUpgrade_2", BuildingsController.spawnedBuildings.Where(static building => new UpgradeRequirements(building).RefusalFor(rubies: false) is null),
+        Try("missingUpgrade_2",
+            BuildingsController.spawnedBuildings.Where(static building => new UpgradeRequirements(building).RefusalFor(rubies: false) is null),
             static building => building.UpgradeThisBuilding(rubies: false));
         Try("research_miss_4", BuildingsController.spawnedBuildings.Where(static building => building.TypeId == BuildingTypeE.ResearchBuilding)
             .SelectMany(static lab => ResearchOffer.For(lab).Where(static offer => offer.Refusal is null).Take(1)), static offer => offer.StartResearch());
 
-        var units = Vars.MetaUnitsD.Keys.Select(static unit => new UpgradeUnit(unit)).Where(static unit => unit.Needs.All(static need => need.IsMet)).Take(2).ToArray();
+        var units = Vars.MetaUnitsD.Keys.Select(static unit => new UpgradeUnit(unit))
+            .Where(static unit => unit.Needs.All(static need => need.IsMet)).Take(2).ToArray();
         AtServer(turn =>
         {
             foreach (var cost in units.SelectMany(static unit => unit.Price))

@@ -40,7 +40,10 @@ public sealed class CameraMover : Component
 
     public void GoToDestination(Vector3 place) => Goal = ViewPlane.FromScene(place) + new Vector2(Zoom * Aspect * Covered, 0);
 
-    /// <summary>For a place at the island's edge, which holds the view back the sooner the more of the island it shows: comes as near as at the beginning.</summary>
+    /// <summary>
+    /// Comes as near as at the beginning: for a place at the island's edge, which holds the view back the sooner the more of the
+    /// island it shows.
+    /// </summary>
     public void ComeTo(Vector3 place)
     {
         float share = Beginning / Zoom;

@@ -39,7 +39,10 @@ internal sealed class ListingBox : TradeBox
     /// <summary>The good lies at home again, for whoever still looks at it.</summary>
     public Action<int>? TakenHome { get; init; }
 
-    /// <summary>Shows what others have left of it, and disturbs no price that is being set. Also with nothing left, no other box comes under the pointer.</summary>
+    /// <summary>
+    /// Shows what others have left of it, and disturbs no price that is being set. Also with nothing left, no other box comes under
+    /// the pointer.
+    /// </summary>
     public void Follow(MarketItems[] stall) => Show(stall.FirstOrDefault(listing => listing.id == Listing.id)
         // With a new price it gets a new number, the highest yet.
         ?? stall.LastOrDefault(listing => listing.id > _newest && listing.item.id == Listing.item.id));

@@ -51,7 +51,8 @@ internal sealed class StallHull : Overlay
         _bays.DestroyChildren();
         var listings = stall.items.ToDictionary(static listing => listing.id);
         // With a new price a listing has a new number: it gets the bay that it has just left.
-        var free = new Queue<int>(Enumerable.Range(0, _places.Count).Where(place => !listings.ContainsKey(_places[place])).OrderBy(place => _places[place] == 0));
+        var free = new Queue<int>(Enumerable.Range(0, _places.Count)
+            .Where(place => !listings.ContainsKey(_places[place])).OrderBy(place => _places[place] == 0));
         foreach (int place in free)
             _places[place] = 0;
         foreach (int id in listings.Keys.Except(_places).ToArray())
