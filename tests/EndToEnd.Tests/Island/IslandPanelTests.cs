@@ -72,10 +72,10 @@ public sealed class IslandPanelTests : IslandByHand
         SetGold(0);
         Assert.True(IsShut());
         SetGold(5000);
-        // Spent elsewhere: what the server refuses shows as it is.
+        // Spent elsewhere: what the server refuses shows as it is, and why.
         AtServer(static turn => turn.Player.Items[EntityIds.Gold] = 0);
         Click("Build");
-        Assert.Equal((0, Refusal.Server), (Held(EntityIds.Gold), Refusals.Last()));
+        Assert.Equal((0, "cant_build_1"), (Held(EntityIds.Gold), Refusals.Last().TextKey));
         Modals.CloseAll();
         SetGold(5000);
         Tap(MixerSlot);

@@ -16,7 +16,7 @@ namespace Velmor.EndToEnd.Tests;
 /// <summary>Somebody who knows what he wants, on a slow line: each of his presses means something else, so each counts.</summary>
 public sealed class QuickHandsTests : IslandByHand
 {
-    private const int Recruit = 6101, Dough = 250;
+    private const int Recruit = 6101, Dough = 250, Wheat = 101;
 
     /// <summary>Seconds that an answer takes at most, and between two presses.</summary>
     private const double Slowness = 0.8, Pause = 0.3;
@@ -208,6 +208,41 @@ public sealed class QuickHandsTests : IslandByHand
     }
 
     [Theory]
+    [InlineData(1, 0.02)]
+    [InlineData(2, 0.3)]
+    [InlineData(3, 1)]
+    public void The_number_of_hourglasses_falls_by_each_that_is_turned_and_never_rises_again(int seed, double most)
+    {
+        HurryBarracks(3000, 8, EntityIds.Hourglass);
+        HttpClient.AnswerWith(new LateAnswers(seed, most));
+        var hourglass = UiTest.Shown.OfType<Column>().Single(static column => column.Name == "1 min");
+        List<string> numbers = [];
+        GameLoop.FrameStarting += () => numbers.Add(hourglass.Children.OfType<ItemTile>().Single().Count);
+        for (int i = 0; i < 5; i++)
+        {
+            UiTest.ClickAt(UiTest.Middle(hourglass));
+            UiTest.Wait(0.5);
+        }
+        Rest();
+        Assert.Equal(["x8", "x7", "x6", "x5", "x4", "x3"], numbers.Where((number, i) => i == 0 || number != numbers[i - 1]));
+    }
+
+    [Fact]
+    public void Whoever_presses_again_on_what_his_lab_has_just_found_is_told_of_no_fault()
+    {
+        AtServer(static turn => turn.Player.Rubies = 5000);
+        Do(Village.Synchronise("test"));
+        var offer = BuildingsController.spawnedBuildings.Where(static building => building.TypeId == BuildingTypeE.ResearchBuilding)
+            .SelectMany(ResearchOffer.For).First(static offer => offer.Refusal is null);
+        Assert.True(Do(offer.StartResearch()));
+        SlowDown();
+        Assert.True(Wait(BuildingsController.spawnedBuildings.Single(static building => building.Work?.Kind == WorkKind.Research).FinishWork()));
+        Assert.False(Do(offer.StartResearch()));
+        Assert.Equal(1, Held(offer.Id));
+        Assert.Empty(Refusals);
+    }
+
+    [Theory]
     [InlineData(0.05)]
     [InlineData(3)]
     public void Whoever_presses_where_he_has_just_bought_an_hourglass_means_that_one(double most)
@@ -333,6 +368,22 @@ public sealed class QuickHandsTests : IslandByHand
         });
         Do(Village.Synchronise("test"));
         Try("missingUpgrade_1", units, static unit => unit.Upgrade());
+
+        AtServer(static turn =>
+        {
+            (turn.Player.Rubies, turn.Player.Items[Wheat]) = (5000, 2);
+            turn.Player.Buildings.Values.First(static building => building is { Status: BuildingStatus.Upgrading, Level: > 0 }).Time = turn.Now;
+        });
+        Do(Village.Synchronise("test"));
+        var upgrades = BuildingsController.spawnedBuildings
+            .Where(static building => new UpgradeRequirements(building) is { RubyPrice: > 0 } upgrade && upgrade.RefusalFor(rubies: true) is null)
+            .OrderByDescending(static building => new UpgradeRequirements(building).RubyPrice).ToArray();
+        AtServer(turn => turn.Player.Rubies = new UpgradeRequirements(upgrades[0]).RubyPrice);
+        Do(Village.Synchronise("test"));
+        Try("txtTimersInsuficient", upgrades, static building => building.UpgradeThisBuilding(rubies: true));
+        var mills = BuildingsController.spawnedBuildings.Where(static building => building.Id == BuildingIds.Mill);
+        Try("missingProduce_2", mills.Select(static mill => new ProductionOrder(mill)), static order =>
+            order.SelectProduct(order.Recipes.Single(static recipe => recipe.Ingredients[0].id == Wheat)) ? order.Produce() : Task.FromResult(false));
 
         void Try<T>(string refusal, IEnumerable<T> offers, Func<T, Task<bool>> press)
         {

@@ -72,7 +72,7 @@ public sealed class StaleWindowTests : IslandByHand
         Do(Village.Synchronise("test"));
         HttpClient.AnswerWith(new Late(() => ServerClock.Advance(TimeSpan.FromSeconds(5))));
         int rubies = Held(EntityIds.Rubies);
-        Assert.True(Do(forRubies ? At(MillSlot).FinishWork() : At(MillSlot).SpeedUp(EntityIds.Hourglass)));
+        Assert.Equal(forRubies, Do(forRubies ? At(MillSlot).FinishWork() : At(MillSlot).SpeedUp(EntityIds.Hourglass)));
         Assert.Equal((null, rubies, 2), (At(MillSlot).Work, Held(EntityIds.Rubies), Held(EntityIds.Hourglass)));
         Assert.Empty(Refusals);
     }

@@ -128,12 +128,12 @@ public sealed class FirstHourTests : IslandGame
     }
 
     [Fact]
-    public void What_the_server_refuses_leaves_no_trace()
+    public void What_the_server_refuses_leaves_no_trace_but_the_reason()
     {
         // The game doesn't know yet that the gold is gone.
         Do(HttpClient.SpendItem(Gold, Held(Gold)));
         Assert.False(Do(Village.CallCreateBuilding(Offer(MixerSlot))));
-        Assert.Equal([Refusal.Server], Refusals);
+        Assert.Equal("cant_build_1", Assert.Single(Refusals).TextKey);
         Assert.DoesNotContain(MixerSlot, Village.buildingsOnSlots);
         Assert.Equal(0, Held(Gold));
         Compare();
@@ -141,7 +141,7 @@ public sealed class FirstHourTests : IslandGame
         // Nor does it know that there are too few rubies.
         PlayerData.ReplaceResourcesWithNewAmount(Rubies, 100);
         Assert.False(Do(Village.DestroyBuilding(At(MillSlot))));
-        Assert.Equal(Refusal.Server, Refusals[^1]);
+        Assert.Equal(Refusal.Rubies, Refusals[^1]);
         Compare();
     }
 

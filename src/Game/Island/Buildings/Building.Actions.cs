@@ -49,16 +49,20 @@ public sealed partial class Building
         PlaySound(rubies ? AudioContorller.PlayInstaCompleteSound : AudioContorller.PlayProduceSound);
         if (rubies && EntityKinds.Of(RecepiesDataHelper.GetIDProductByRecipeID(recipe)) == ItemTypeE.UNIT)
             UnifiedAnalyticsHelper.TrySendEvent("Click On The Instant Unit Production Button");
+        var offer = RecepiesDataHelper.GetRecipeByID(recipe) is { } known ? new RecipeOffer(known) : null;
         return await Act("production", () => HttpClient.MakeItem(recipe, Location, quantity, rubies, pPassive: false),
-            Tell(RecepiesDataHelper.GetIDProductByRecipeID(recipe)), "production", RefusalOfOrders) is not null;
+            Tell(RecepiesDataHelper.GetIDProductByRecipeID(recipe)), "production",
+            building => RefusalOfOrders(building) ?? offer?.RefusalOfPrice(quantity, rubies)) is not null;
     }
 
     public async Task<bool> StartResearch(int tech)
     {
         PlaySound(AudioContorller.PlayResearchSound);
         return await OneAtATime.Of("research").Try(async () =>
+            // Until the holdings are read anew, what was just found is still on offer.
             await Act("research", () => HttpClient.BuildingResearch(tech, Location), Tell(tech), "research",
-                static lab => RunningWork.RefusalOfResearch ?? RefusalOfOrders(lab)) is not null, tech);
+                isMeant: lab => PlayerData.GetValueForID(tech) < 1
+                    && (new ResearchOffer(lab, Vars.MetaTechD[tech]).Refusal is not { } refusal || Refusal.Raise(refusal))) is not null, tech);
     }
 
     /// <summary>Has the garrison raise a unit's level.</summary>
@@ -87,9 +91,14 @@ public sealed partial class Building
 
     /// <summary>Uses a speed-up on the running work; of an order, on all that is left of it. Each time is another one, also of the same kind.</summary>
     /// <param name="isLeft">Whether one is left when it is its turn; where nobody asks, the server has just given it.</param>
-    public async Task<bool> SpeedUp(int item, Func<bool>? isLeft = null) =>
-        Work is { } work && await Act("speed up", () => HttpClient.BuildingSpeedup(item, Location), what: new object(),
-            isMeant: building => building.Work is { SecondsLeft: > 0 } now && now.OrderEnd <= work.OrderEnd && isLeft?.Invoke() != false) is not null;
+    /// <returns>False, too, where the work may have ended by itself before the server heard of it: then the speed-up is kept.</returns>
+    public async Task<bool> SpeedUp(int item, Func<bool>? isLeft = null)
+    {
+        int end = 0;
+        return Work is { } work && await Act("speed up", () => HttpClient.BuildingSpeedup(item, Location), what: new object(),
+            isMeant: building => building.Work is { SecondsLeft: > 0 } now && (end = now.OrderEnd) <= work.OrderEnd && isLeft?.Invoke() != false) is not null
+            && GameTime.GetEpochSeconds() < end;
+    }
 
     /// <summary>Whether the piece that was meant is still in work, and the player can pay for it. He is told if he is too poor.</summary>
     private bool CanFinish(RunningWork meant, int most)

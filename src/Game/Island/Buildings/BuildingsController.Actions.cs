@@ -16,12 +16,10 @@ namespace Velmor.Island;
 /// <summary>The road of every action: the server decides, then buildings and holdings follow its records.</summary>
 public sealed partial class BuildingsController
 {
-    private const double Moment = 0.05;
-
     /// <summary>Counts the actions, so that a record from before the last one is not taken for news. An answer may outlast its island.</summary>
     private static int s_actions;
 
-    private static readonly HashSet<object> s_readings = [];
+    private static readonly HashSet<Task> s_readings = [];
 
     /// <summary>The player's holdings are being read anew: what was just collected may not be among them yet.</summary>
     public bool IsReading => s_readings.Count > 0;
@@ -35,12 +33,16 @@ public sealed partial class BuildingsController
         if (offer.Refusal is { } refusal)
             return Refusal.Raise(refusal);
         AudioContorller.PlayBuildSound();
-        return await CreateBuilding(offer.Id, offer.Slot.locationID);
+        return await CreateBuilding(offer.Id, offer.Slot.locationID, () => offer.Refusal);
     }, offer.Slot.locationID);
 
     /// <summary>Has the server put a building on a slot, for the price that it asks there.</summary>
-    public async Task<bool> CreateBuilding(int id, int location) =>
-        await Act("build", location, () => HttpClient.CreateBuilding(id, location, pUseRubies: false), _ => TellOrder(id)) is not null;
+    /// <param name="refusal">Why it cannot be built by now, or nothing.</param>
+    public async Task<bool> CreateBuilding(int id, int location, Func<Refusal?>? refusal = null) =>
+        await Act("build", location, () => HttpClient.CreateBuilding(id, location, pUseRubies: false), _ => TellOrder(id),
+            // On an island that was loaded anew meanwhile, the plot may have seemed free.
+            isPossible: () => Task.FromResult(bcc?.buildingsOnSlots.ContainsKey(location) != true
+                && (refusal?.Invoke() is not { } late || Refusal.Raise(late)))) is not null;
 
     /// <summary>There is one at a time on each slot.</summary>
     internal static OneAtATime ActionsAt(int location) => OneAtATime.Of($"slot {location}");
@@ -52,14 +54,14 @@ public sealed partial class BuildingsController
     {
         if (!building.CanDestory)
             return false;
-        if ((Refusal.UnlessRubies(BuildingRules.DemolitionRubies) ?? building.RefusalOfBuilders) is { } refusal)
+        if (RefusalOf(building) is { } refusal)
             return Refusal.Raise(refusal);
         UnifiedAnalyticsHelper.TrySendEvent("Click On The Destroy Building Button");
         bool isGone = false;
         await ActionsAt(building.Location).Do(async () =>
         {
-            if (!building.IsStillPossible(static standing => standing.RefusalOfBuilders)
-                || await Send("demolish", building.Location, () => HttpClient.DeleteBuilding(building.Location, building.Id)) is null)
+            if (!await IsPossible()
+                || await Send("demolish", building.Location, () => HttpClient.DeleteBuilding(building.Location, building.Id), IsPossible) is null)
                 return;
             isGone = true;
             // Records only ever raise what is held of a building.
@@ -73,17 +75,20 @@ public sealed partial class BuildingsController
             Synchronise("demolished").LogFailure();
         }, "demolish");
         return isGone;
+
+        static Refusal? RefusalOf(Building standing) => Refusal.UnlessRubies(BuildingRules.DemolitionRubies) ?? standing.RefusalOfBuilders;
+        Task<bool> IsPossible() => Task.FromResult(building.IsStillPossible(RefusalOf));
     }
 
     /// <summary>Reads the player's state anew and brings the island in line with it: the present one, which may have been loaded meanwhile.</summary>
     public async Task Synchronise(string reason)
     {
         int actions = s_actions;
-        object reading = new();
+        var reading = PlayerData.SyncEntitesWithServerData(reason);
         s_readings.Add(reading);
         try
         {
-            await PlayerData.SyncEntitesWithServerData(reason);
+            await reading;
         }
         finally
         {
@@ -93,30 +98,30 @@ public sealed partial class BuildingsController
             bcc?.TakeRecords();
     }
 
-    /// <summary>Waits while the player's holdings are being read anew: what was just paid may still be among them.</summary>
+    /// <summary>Waits until the player's holdings are read that are being read now: what was just paid may still be among them.</summary>
     /// <returns>False when somebody else has signed in meanwhile.</returns>
     internal static async Task<bool> HaveRead()
     {
         string session = HttpClient.Session;
         using (PendingPress.Ask())
-        {
-            while (s_readings.Count > 0)
-                await Time.RealDelay(Moment);
-        }
+            await Task.WhenAll(s_readings).ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
         return session == HttpClient.Session;
     }
 
     /// <summary>Carries out an action whose answer is a building's record.</summary>
     /// <param name="then">What else belongs to the action, before the player's holdings are read anew.</param>
     /// <param name="what">Names what waits for its turn while something else is done there; see <see cref="OneAtATime.Do"/>.</param>
-    /// <param name="isPossible">Asked when it is its turn: what was done before may have changed the place.</param>
+    /// <param name="isPossible">
+    /// Asked when it is its turn: what was done before may have changed the place. Asked again when the server has refused: what was
+    /// paid elsewhere in the same moment is a reason that the player can be told.
+    /// </param>
     internal async Task<RefreshBuildingResponse?> Act(string reason, int location, Func<Task<string?>> request,
         Func<RefreshBuildingResponse, Task>? then, object? what = null, Func<Task<bool>>? isPossible = null)
     {
         RefreshBuildingResponse? record = null;
         await ActionsAt(location).Do(async () =>
         {
-            if (isPossible is not null && !await isPossible() || await Send(reason, location, request) is not { } answer)
+            if (isPossible is not null && !await isPossible() || await Send(reason, location, request, isPossible) is not { } answer)
                 return;
             try
             {
@@ -125,6 +130,7 @@ public sealed partial class BuildingsController
             catch (JsonException)
             {
                 Fail(reason, location);
+                Refusal.Raise(Refusal.Server);
                 return;
             }
             bcc?.TakeAnswer(record);
@@ -137,7 +143,7 @@ public sealed partial class BuildingsController
     }
 
     /// <summary>Sends an action. One that the server refused leaves its mark on nothing but the notice.</summary>
-    private async Task<string?> Send(string reason, int location, Func<Task<string?>> request)
+    private async Task<string?> Send(string reason, int location, Func<Task<string?>> request, Func<Task<bool>>? isPossible = null)
     {
         s_actions++;
         string? answer = await request();
@@ -145,6 +151,8 @@ public sealed partial class BuildingsController
         if (!answer.IsRefusal())
             return answer;
         Fail(reason, location);
+        if (!answer.IsJudged() || isPossible is null || await HaveRead() && await isPossible())
+            Refusal.Raise(Refusal.Server);
         return null;
     }
 
@@ -152,7 +160,6 @@ public sealed partial class BuildingsController
     {
         Log.Warning($"The server has not agreed: {reason} on {location}");
         AnalyticsHelper.Helper.UIClickErrorMessage(reason, Environment.StackTrace);
-        Refusal.Raise(Refusal.Server);
         Synchronise($"after {reason}").LogFailure();
     }
 }

@@ -93,13 +93,8 @@ public sealed class ProductionOrder
     /// <param name="rubies">Pay with rubies in place of the ingredients.</param>
     public Refusal? RefusalFor(bool rubies)
     {
-        if (rubies && Refusal.UnlessRubies(RubyPrice) is { } poor)
-            return poor;
-        if (_building.state != Building.State.Idle)
-            return new("missingProduce_4");
-        if (!rubies && Ingredients.FirstOrDefault(cost => !cost.IsMet) is { } missing)
-            return missing.Refuse(missing.Id == PlayerData.goldID ? "missingProduce_1" : "missingProduce_2");
-        return null;
+        var poor = Selected?.RefusalOfPrice(Quantity, rubies);
+        return rubies && poor is not null || _building.state == Building.State.Idle ? poor : new("missingProduce_4");
     }
 
     public Task<bool> Produce() => Order(rubies: false);

@@ -2,6 +2,7 @@ using Velmor.Model;
 using Velmor.Rules.Definitions;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Village;
+using Velmor.Ui;
 
 namespace Velmor.Island;
 
@@ -23,4 +24,12 @@ public sealed class RecipeOffer(Recipe recipe)
 
     /// <summary>The buildings that it takes, with their levels.</summary>
     public IEnumerable<Requirement> Needs => Requirement.Of(recipe);
+
+    /// <summary>Why so many pieces cannot be paid, or nothing.</summary>
+    /// <param name="rubies">Pay with rubies in place of the ingredients.</param>
+    public Refusal? RefusalOfPrice(int pieces, bool rubies) =>
+        rubies ? Refusal.UnlessRubies(RubyPrice * pieces)
+        : Cost.Of(Ingredients, pieces).FirstOrDefault(static cost => !cost.IsMet) is { } missing
+            ? missing.Refuse(missing.Id == PlayerData.goldID ? "missingProduce_1" : "missingProduce_2")
+        : null;
 }

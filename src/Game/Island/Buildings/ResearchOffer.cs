@@ -33,8 +33,8 @@ public sealed class ResearchOffer(Building lab, Tech_Config tech)
     {
         get
         {
-            if (RunningWork.RefusalOfResearch is { } busy)
-                return busy;
+            if (BuildingsController.thereIsResearching)
+                return RunningWork.Blocks(WorkKind.Research, "research_miss_4");
             if (Price.FirstOrDefault(cost => !cost.IsMet) is { } missing)
                 return missing.Refuse("research_miss_3");
             if (Needs.FirstOrDefault(need => !need.IsMet) is { } need)

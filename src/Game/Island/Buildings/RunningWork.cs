@@ -30,9 +30,6 @@ public sealed record RunningWork(Building Building, WorkKind Kind, int Subject, 
     /// <summary>Key of the picture of what is made; a building shows as it stands.</summary>
     public string Picture => Subject == Building.Id ? $"{Subject}-{Math.Max(1, Building.FinishedLevels)}" : $"{Subject}";
 
-    /// <summary>Why no lab can begin another research, or nothing.</summary>
-    public static Refusal? RefusalOfResearch => BuildingsController.thereIsResearching ? Blocks(WorkKind.Research, "research_miss_4") : null;
-
     /// <summary>Only one work of a kind goes on at a time; the notice leads to ways to have it sooner.</summary>
     public static Refusal Blocks(WorkKind kind, string textKey) =>
         BuildingsController.spawnedBuildings.Select(static building => building.Work).FirstOrDefault(work => work?.Kind == kind)?.Blocks(textKey)

@@ -184,7 +184,7 @@ public sealed class SpeedUpPanel : Panel
         bool isRefused = (await HttpClient.BuySpeedup(item, 1)).IsRefusal();
         await PlayerData.SyncEntitesWithServerData("hourglass");
         if (isRefused)
-            Refusal.Raise(Refusal.Server);
+            Refusal.Raise(Refusal.UnlessRubies(PriceOf(item)) ?? Refusal.Server);
         else if (this.Exists())
             await Use(item, minutes);
         else if (_building.Present is { } building)
