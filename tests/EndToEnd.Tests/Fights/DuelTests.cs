@@ -116,7 +116,8 @@ public sealed class DuelTests : GameWithServer
         ConnectionLogic.Current!.Break();
         SleepUntilClosed(other);
         Assert.True(GameLoop.StepUntil(() => UiTest.Texts.Any(static text =>
-            text.StartsWith(Vars.read_lok("emailtitletext_01a"), StringComparison.Ordinal) && text.EndsWith(Vars.read_lok("mail_duel"), StringComparison.Ordinal))));
+            text.StartsWith(Vars.read_lok("emailtitletext_01a"), StringComparison.Ordinal)
+            && text.EndsWith(Vars.read_lok("mail_duel"), StringComparison.Ordinal))));
         Wait(other.Leave());
     }
 
