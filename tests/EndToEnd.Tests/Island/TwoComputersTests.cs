@@ -1,9 +1,11 @@
 using System.Net.Http;
+using Velmor.Island;
 using Velmor.Model;
 using Velmor.Net;
 using Velmor.Rules;
 using Velmor.Rules.Entities;
 using Velmor.Rules.Records;
+using Velmor.Rules.Village;
 using Velmor.Startup;
 using Velmor.Ui;
 using HttpClient = Zurazar.HttpClient;
@@ -50,6 +52,31 @@ public sealed class TwoComputersTests : IslandGame
         Pass(3);
         Assert.Equal((level + 1, false), (At(Mill).CurrentLvl, HttpClient.IsBehind));
         Compare();
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // He has seen it by the time it is his turn.
+    public void Whoever_wants_a_level_that_is_there_already_pays_for_no_other_and_is_not_told_what_that_needs(bool waits)
+    {
+        var farm = At(Farm);
+        int last = Enumerable.Range(1, farm.Definition.max_level - 1).Last(level => Requirement.Of(farm.Definition, level).All(static need => need.IsMet));
+        AtServer(turn => turn.BuildingAt(Farm).Level = last - (waits ? 2 : 1));
+        Do(Village.Synchronise("test"));
+        int next = farm.CurrentLvl + 1;
+        var before = new TaskCompletionSource();
+        if (waits)
+            _ = OneAtATime.Of("upgrade").Do(() => before.Task, Mill);
+        else
+            before.SetResult();
+
+        Elsewhere(() => HttpClient.UpgradeBuilding(farm.Id, Farm, pRubies: true));
+        var press = waits ? farm.UpgradeThisBuilding(rubies: true, next) : null;
+        if (waits)
+            Do(Village.Synchronise("test"));
+        before.TrySetResult();
+        Assert.False(Do(press ?? farm.UpgradeThisBuilding(rubies: true, next)));
+        Assert.Equal((next, Refusal.Server), (farm.CurrentLvl, Assert.Single(Refusals)));
     }
 
     /// <summary>It also forgets who plays where when somebody is away for long.</summary>

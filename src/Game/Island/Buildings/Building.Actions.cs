@@ -37,10 +37,13 @@ public sealed partial class Building
                 ["name"] = BuildingName,
                 ["level"] = $"{CurrentLvl}",
             });
+        int next = CurrentLvl + 1;
         // Whoever sends the builders on before they have begun is told that they are at work.
         return await OneAtATime.Of("upgrade").Try(async () =>
             await Act("upgrade", () => HttpClient.UpgradeBuilding(Id, Location, rubies), Tell(Id), "upgrade",
-                building => new UpgradeRequirements(building).RefusalFor(rubies)) is not null, Location);
+                // Where that level has been reached elsewhere, he has asked neither for another one nor for what that needs.
+                building => building.CurrentLvl < next ? new UpgradeRequirements(building).RefusalFor(rubies)
+                    : building.RefusalOfBuilders ?? Refusal.Server) is not null, Location);
     }
 
     /// <summary>Orders pieces of a recipe.</summary>
