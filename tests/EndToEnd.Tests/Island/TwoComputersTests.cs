@@ -79,6 +79,19 @@ public sealed class TwoComputersTests : IslandGame
         Assert.Equal((next, Refusal.Server), (farm.CurrentLvl, Assert.Single(Refusals)));
     }
 
+    [Fact]
+    public void What_was_torn_down_elsewhere_is_not_held_here_either()
+    {
+        const int Plot = 5019;
+        Do(PlayerData.UnlockSlots([Plot]));
+        Assert.True(Do(Village.CreateBuilding(BuildingIds.SpellKitchen, Plot)));
+        Assert.True(Do(At(Plot).FinishWork()));
+        Assert.Equal(1, Held(BuildingIds.SpellKitchen));
+        Elsewhere(static () => HttpClient.DeleteBuilding(Plot, BuildingIds.SpellKitchen));
+        Do(Village.Synchronise("test"));
+        Assert.Equal(0, Held(BuildingIds.SpellKitchen));
+    }
+
     /// <summary>It also forgets who plays where when somebody is away for long.</summary>
     [Theory]
     [InlineData(3600)]

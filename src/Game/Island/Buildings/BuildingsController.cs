@@ -100,9 +100,14 @@ public sealed partial class BuildingsController : Component
                 failures.Append(error.Message).Append('\n');
             }
         }
-        NoticeFinishedWork();
         if (LoadBulkUserDataNew.bulkData is { } shown)
+        {
+            // Each record only raises what is held: what was torn down elsewhere would go on opening what needs it, as if it stood.
+            foreach (int gone in Vars.MetaBuildingD.Keys.Except(records.Values.Select(static record => record.id)))
+                GameEntityStorage.Instance.DeleteEntity(gone);
             HttpClient.HaveShown(shown);
+        }
+        NoticeFinishedWork();
         return failures.ToString();
     }
 
