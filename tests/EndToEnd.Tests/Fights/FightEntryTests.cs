@@ -54,6 +54,17 @@ public sealed class FightEntryTests : FightGame
         Assert.Null(Wait(Decks.Init()));
     }
 
+    [Fact]
+    public void Whoever_goes_to_the_arena_before_the_island_stands_sees_his_medal_there()
+    {
+        AtServer(static turn => turn.Player.Counters[CounterIds.CounterPowerPoints] = PlayerData.medalPointsRequirement[1]);
+        StoredSettings.Set(Vars.prefHasSignedIn, 1);
+        UIController.uic!.IsSceneReady = static () => false;
+        Synchronise();
+        OpenArena();
+        Assert.Equal(2, Modals.Top!.SelfAndDescendants().OfType<RankSign>().First().Rank);
+    }
+
     /// <summary>Each battle uses one up, wherever it was. Where troops obey, none is.</summary>
     [Theory]
     [InlineData("Enter 1", 1, true)]

@@ -322,6 +322,30 @@ public sealed class MarketScreenTests : IslandGame
         Assert.NotNull(UiTest.Find<Widget>($"Selling {Dough}"));
     }
 
+    [Fact]
+    public void Goods_with_a_new_price_from_another_computer_are_not_called_sold_out()
+    {
+        Do(ShipHandler.CreateShip());
+        Assert.True(Do(MarketNew.Sell(Dough, 10, 130)));
+        OpenMarket();
+        Click("Tab Sell");
+        Click($"Bay {MarketNew.Stall!.items.Single().id}");
+        ChangeElsewhere(110);
+        Assert.Equal(110, UiTest.Find<AmountPicker>("Price").Value);
+        UiTest.Find<AmountPicker>("Price").Value = 120;
+        ChangeElsewhere(125);
+        Assert.Equal(120, UiTest.Find<AmountPicker>("Price").Value);
+        Click("Change price");
+        Assert.Equal(120, MarketNew.Stall.items.Single().item.price);
+
+        void ChangeElsewhere(int price)
+        {
+            AtServer(turn => Server.Domain.Market.Reprice(turn, turn.Player.Stall.Listings.Single().Id, price));
+            Do(MarketNew.ReadStall());
+            UiTest.Wait(0.1);
+        }
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

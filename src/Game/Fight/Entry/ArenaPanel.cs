@@ -85,17 +85,22 @@ public sealed class ArenaPanel : Panel
         return new() { Components = { new EnableBlackBgForGeneral(dark) }, Children = { new ItemTile(key, Theme.Orange, Picture), dark } };
     }
 
-    private static Row Medal() => new()
+    /// <summary>The home screen counts its own only once the island stands.</summary>
+    private static Row Medal()
     {
-        Gap = 6,
-        Pack = Align.Center,
-        AlignY = Align.Center,
-        Children =
+        int points = PlayerData.GetValueForID(CounterIds.CounterPowerPoints);
+        return new()
         {
-            new RankSign(RankKind.Medal, 30) { Rank = UIController.uic?.Medal ?? 0 },
-            new Label(PlayerData.GetValueForID(CounterIds.CounterPowerPoints).Grouped(), Theme.Heading) { AlignY = Align.Center },
-        },
-    };
+            Gap = 6,
+            Pack = Align.Center,
+            AlignY = Align.Center,
+            Children =
+            {
+                new RankSign(RankKind.Medal, 30) { Rank = UIController.MedalOf(points, PlayerData.medalPointsRequirement) },
+                new Label(points.Grouped(), Theme.Heading) { AlignY = Align.Center },
+            },
+        };
+    }
 
     /// <param name="forMembers">Guests see beforehand that they have to link their account, and the button leads there.</param>
     private Box Choice(int number, string title, Widget picture, Widget state, Action enter, bool forMembers = false)

@@ -17,8 +17,9 @@ internal sealed class ListingBox : TradeBox
     private readonly Button _change = new(Vars.read_lok("marketPicker_6"), ButtonKind.Trade) { Name = "Change price", MinHeight = 54, FontSize = 18 };
     private PriceAdvice? _price;
 
-    /// <summary>The highest number in the stall when the player last asked for another price.</summary>
-    private int _newest = int.MaxValue;
+    /// <summary>The highest number in the stall when this listing was last seen there.</summary>
+    private int _newest;
+    private int _asked;
 
     public ListingBox(MarketItems listing) : base($"Listing {listing.id}", listing.item.id)
     {
@@ -31,7 +32,7 @@ internal sealed class ListingBox : TradeBox
         // Above the other: whoever presses it again once all is home must not meet the button that offers it anew.
         Add(new Button(Vars.read_lok("market_withdraw"), ButtonKind.Quiet) { Name = "Take back", MinHeight = 50, Clicked = () => Do(Withdraw) });
         Add(_change);
-        Show(listing);
+        Follow(MarketNew.Stall!.items);
     }
 
     public MarketItems Listing { get; private set; }
@@ -43,13 +44,21 @@ internal sealed class ListingBox : TradeBox
     /// Shows what others have left of it, and disturbs no price that is being set. Also with nothing left, no other box comes under
     /// the pointer.
     /// </summary>
-    public void Follow(MarketItems[] stall) => Show(stall.FirstOrDefault(listing => listing.id == Listing.id)
-        // With a new price it gets a new number, the highest yet.
-        ?? stall.LastOrDefault(listing => listing.id > _newest && listing.item.id == Listing.item.id));
+    public void Follow(MarketItems[] stall)
+    {
+        Show(stall.FirstOrDefault(listing => listing.id == Listing.id)
+            // With a new price, also from the player's other computer, it gets a new number, the highest yet.
+            ?? stall.LastOrDefault(listing => listing.id > _newest && listing.item.id == Listing.item.id));
+        if (Enabled)
+            _newest = stall.Max(static listing => listing.id);
+    }
 
     private void Show(MarketItems? left)
     {
         Enabled = left is not null;
+        // Another computer has set it, and nobody has chosen one here.
+        if (left is not null && left.item.price != _asked && _price?.Price == Listing.item.price)
+            _price.Price = left.item.price;
         Listing = left ?? new() { id = Listing.id, item = new() { id = Listing.item.id, price = Listing.item.price } };
         Name = $"Listing {Listing.id}";
         var (amount, price) = (Listing.item.amount, Listing.item.price);
@@ -64,8 +73,8 @@ internal sealed class ListingBox : TradeBox
 
     private Task<bool> ChangePrice()
     {
-        _newest = MarketNew.Stall!.items.Append(Listing).Max(static listing => listing.id);
-        return MarketNew.UpdatePrice(Listing, _price!.Price);
+        _asked = _price!.Price;
+        return MarketNew.UpdatePrice(Listing, _asked);
     }
 
     private async Task<bool> Withdraw()

@@ -45,7 +45,11 @@ internal sealed class PriceAdvice : Column
     /// <summary>What Enter presses after the price.</summary>
     public Button Confirm { init => _price.Confirm = value; }
 
-    public int Price => _price.Value;
+    public int Price
+    {
+        get => _price.Value;
+        set => _price.Value = value;
+    }
 
     /// <summary>The one whose price changes; 0 for a new one.</summary>
     public int Listing { get; set; }
