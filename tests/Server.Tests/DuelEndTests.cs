@@ -109,8 +109,7 @@ public sealed class DuelEndTests : IAsyncLifetime
             for (int i = 0; await Letters() != (annas, bens); i++)
             {
                 Assert.InRange(i, 0, 100);
-                _clock.Advance(TimeSpan.FromMilliseconds(100));
-                await Task.Delay(1);
+                await Beat();
             }
         }
 
@@ -188,9 +187,19 @@ public sealed class DuelEndTests : IAsyncLifetime
         for (int i = 0; !isDone(); i++)
         {
             Assert.InRange(i, 0, 3000);
-            _clock.Advance(TimeSpan.FromMilliseconds(100));
-            await Task.Delay(1);
+            await Beat();
         }
+    }
+
+    /// <summary>Time passes no faster than the disk: on a busy machine, the end would seem to be saved so late that players were sent home.</summary>
+    private async Task Beat()
+    {
+        _clock.Advance(TimeSpan.FromMilliseconds(100));
+        // Answered behind all that is still being written of them.
+        foreach (int player in _players.Known.Keys)
+            await _players.Act(player, null, changes: false, static _ => Answer.Done);
+        // What the disk has answered goes on in other threads.
+        await Task.Delay(1);
     }
 
     private sealed class Member(int id) : IRoomMember

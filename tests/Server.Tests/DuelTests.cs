@@ -12,13 +12,16 @@ public sealed class DuelTests : IAsyncLifetime
 {
     private const int Soup = 6005;
 
+    /// <summary>All whose lines are open.</summary>
+    private readonly List<Fighter> _present = [];
+
     private TestServer _server = null!;
     private Fighter _anna = null!, _ben = null!;
 
     public async ValueTask InitializeAsync()
     {
         _server = await TestServer.Start(change: options => options with { ContentFolder = ContentFolder.Path });
-        (_anna, _ben) = (await Fighter.Enter(_server, "anna"), await Fighter.Enter(_server, "ben"));
+        (_anna, _ben) = (await Enter("anna"), await Enter("ben"));
         _server.Clock.Advance(TimeSpan.FromMinutes(1));
     }
 
@@ -34,7 +37,7 @@ public sealed class DuelTests : IAsyncLifetime
     {
         int soup = await Stock(_ben);
         string room = await Meet();
-        var cleo = await Fighter.Enter(_server, "cleo");
+        var cleo = await Enter("cleo");
         Assert.False(await cleo.Join(room));
         await cleo.Leave();
         Assert.Equal((0, 1), (_anna.Side, _ben.Side));
@@ -64,7 +67,7 @@ public sealed class DuelTests : IAsyncLifetime
         Assert.Null(_anna.Heard(Calls.EndMatchData));
         Assert.Equal(DuelRules.OpponentAway, _anna.Heard(Calls.SentMsg));
 
-        _ben = await Fighter.Enter(_server, "ben");
+        _ben = await Enter("ben");
         Assert.True(await _ben.Join(room));
         await _ben.GetReady();
         await Until(() => _ben.Heard(Calls.OnPlayerEnter) is not null);
@@ -82,7 +85,7 @@ public sealed class DuelTests : IAsyncLifetime
 
         // Whoever comes back when the room is closed finds a letter.
         await Until(async () => (await _ben.Client.Get("api/user/messages")).Text.Contains(room));
-        _ben = await Fighter.Enter(_server, "ben");
+        _ben = await Enter("ben");
         await Until(async () => !await _ben.Join(room));
         Assert.DoesNotContain(room, (await _anna.Client.Get("api/user/messages")).Text);
     }
@@ -106,7 +109,7 @@ public sealed class DuelTests : IAsyncLifetime
         _anna.Forget();
         _ben.Forget();
         // While Ben is awaited, he is called to nobody else.
-        var (emil, frida) = (await Fighter.Enter(_server, "emil"), await Fighter.Enter(_server, "frida"));
+        var (emil, frida) = (await Enter("emil"), await Enter("frida"));
         foreach (var seeker in new[] { _ben, emil, frida })
             await seeker.Seek();
         await Until(() => emil.Heard(Calls.NewRoomData) is not null);
@@ -116,7 +119,7 @@ public sealed class DuelTests : IAsyncLifetime
         await _anna.GetReady();
         await Until(() => _anna.Heard(Calls.EndMatchData) is not null);
 
-        var cleo = await Fighter.Enter(_server, "cleo");
+        var cleo = await Enter("cleo");
         foreach (var seeker in new[] { _ben, _anna, cleo })
             await seeker.Seek();
         await Until(() => cleo.Heard(Calls.NewRoomData) is not null);
@@ -126,7 +129,7 @@ public sealed class DuelTests : IAsyncLifetime
 
         await Pass(60);
         await _ben.Seek();
-        await (await Fighter.Enter(_server, "dora")).Seek();
+        await (await Enter("dora")).Seek();
         await Until(() => _ben.Heard(Calls.NewRoomData) is not null);
     }
 
@@ -142,7 +145,7 @@ public sealed class DuelTests : IAsyncLifetime
         await _anna.Leave();
         await Until(() => _ben.Heard(Calls.EndMatchData) is not null);
 
-        var (anna, cleo) = (await Fighter.Enter(_server, "anna"), await Fighter.Enter(_server, "cleo"));
+        var (anna, cleo) = (await Enter("anna"), await Enter("cleo"));
         _ben.Forget();
         foreach (var seeker in new[] { mayAnnaSeek ? _ben : anna, mayAnnaSeek ? anna : _ben, cleo })
             await seeker.Seek();
@@ -183,7 +186,7 @@ public sealed class DuelTests : IAsyncLifetime
     [Fact]
     public async Task An_invitation_has_room_for_two()
     {
-        var cleo = await Fighter.Enter(_server, "cleo");
+        var cleo = await Enter("cleo");
         string room = Guid.NewGuid().ToString();
         Assert.False(await _anna.Wait("Arena"));
         Assert.True(await _anna.Wait(room) && await _ben.Wait(room));
@@ -191,6 +194,13 @@ public sealed class DuelTests : IAsyncLifetime
         await _ben.Leave();
         await Until(() => cleo.Wait(room));
         await cleo.Leave();
+    }
+
+    private async Task<Fighter> Enter(string name)
+    {
+        var fighter = await Fighter.Enter(_server, name);
+        _present.Add(fighter);
+        return fighter;
     }
 
     private async Task<string> Meet()
@@ -230,11 +240,15 @@ public sealed class DuelTests : IAsyncLifetime
             await Beat();
     }
 
+    /// <summary>
+    /// Time passes no faster than everybody can say that he has heard of it: on a busy machine, some would seem to have been silent
+    /// for long, and lose their lines.
+    /// </summary>
     private async Task Beat()
     {
-        _server.Clock.Advance(TimeSpan.FromMilliseconds(100));
-        // Whatever goes over the line takes a moment that no clock of ours turns.
-        await Task.Delay(1);
+        await _server.Pass(TimeSpan.FromMilliseconds(100));
+        _present.RemoveAll(static fighter => fighter.HasLeft);
+        await Task.WhenAll(_present.Select(static fighter => fighter.Nod()));
     }
 
     private static async Task<int> Stock(Fighter player) =>
@@ -300,7 +314,16 @@ public sealed class DuelTests : IAsyncLifetime
         public async Task<string> Challenge(Fighter friend) =>
             (await Client.Post("api/pvp/start", new { target_user_id = friend.Id, fight_type_id = 100, action = "FriendlyFight" })).Text;
 
-        public async Task Leave() => await _relay.DisposeAsync();
+        public bool HasLeft { get; private set; }
+
+        public async Task Leave()
+        {
+            HasLeft = true;
+            await _relay.DisposeAsync();
+        }
+
+        /// <summary>Says nothing, and is answered after all that was on its way to him.</summary>
+        public Task Nod() => _relay.InvokeAsync("Send", RelayTarget.Master, "", null);
 
         public string? Heard(Calls kind) => _heard.GetValueOrDefault(kind);
 
@@ -310,7 +333,8 @@ public sealed class DuelTests : IAsyncLifetime
 
         private void Hear(string text)
         {
-            var message = RelayMessage.Parse(text)!.Value;
+            if (RelayMessage.Parse(text) is not { } message)
+                return;
             _heard[message.Kind] = message.Payload;
             foreach (string part in message.Kind == Calls.Bulk ? GameJson.Read<string[]>(message.Payload) : [])
                 Hear(part);

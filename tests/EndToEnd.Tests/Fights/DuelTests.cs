@@ -246,7 +246,8 @@ public sealed class DuelTests : GameWithServer
     /// <summary>The other gives up, and nobody can come to the room any more. No frame passes meanwhile.</summary>
     private void SleepUntilClosed(Opponent other) => Task.Run(async () =>
     {
-        for (; !other.HasHeard(DuelRules.OpponentAway); await Task.Delay(1))
+        // No faster than the other hears of it: he is to give up before the place is lost.
+        for (; !other.HasHeard(DuelRules.OpponentAway); await other.Nod())
             ServerClock.Advance(TimeSpan.FromSeconds(DuelRules.Beat));
         await other.Surrender();
         while (await other.Join())

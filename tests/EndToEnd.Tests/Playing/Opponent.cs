@@ -76,6 +76,9 @@ internal sealed class Opponent
 
     public Task Surrender() => Say(Calls.Surrender, "0", "1");
 
+    /// <summary>Says nothing in the room of the fight, and is answered after all that was on its way to him.</summary>
+    public Task Nod() => _relay.InvokeAsync("Send", RelayTarget.Master, "", null);
+
     public async Task Leave() => await _relay.DisposeAsync();
 
     private Task Say(Calls kind, string payload, string? order) =>
