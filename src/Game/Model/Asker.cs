@@ -34,6 +34,14 @@ internal readonly record struct Asker(int Village)
         throw new AskerHasLeftException();
     }
 
+    /// <summary>Whether what he has pressed can still be asked for. While somebody signs in, it is not known yet who plays.</summary>
+    public async Task<bool> PlaysOn()
+    {
+        while (Village != 0 && PlayerData.PlayerBaseID == 0)
+            await s_arrival.Task;
+        return !HasLeft;
+    }
+
     /// <summary>Another village than before is played, or none is known for now.</summary>
     internal static void SeeWhoPlays()
     {

@@ -64,15 +64,15 @@ public sealed class OneAtATime
         return isDone;
     }
 
-    /// <summary>Waits for the turn. Whoever signs in meanwhile, perhaps somebody else, has not asked for this.</summary>
+    /// <summary>Waits for the turn. It is still his who has signed in anew meanwhile; somebody else has not asked for this.</summary>
     private async Task<bool> IsStillMeant(object turn)
     {
-        string session = HttpClient.Session;
+        var asker = Asker.Present;
         using (PendingPress.Ask())
         {
             while (_line[0] != turn)
                 await Time.RealDelay(Moment);
         }
-        return session == HttpClient.Session;
+        return await asker.PlaysOn();
     }
 }

@@ -75,6 +75,28 @@ public sealed class LateAnswerTests : IslandGame
     }
 
     [Fact]
+    public void What_waits_for_a_late_answer_is_done_also_when_its_player_has_signed_in_anew()
+    {
+        AtServer(static turn =>
+        {
+            turn.Player.Items[EntityIds.Hourglass] = 5;
+            var mill = turn.BuildingAt(MillSlot);
+            (mill.Status, mill.Level, mill.Time) = (BuildingStatus.Upgrading, 6, turn.Now + 3000);
+        });
+        Do(Village.Synchronise("test"));
+        var line = new Meddler { Answers = { ["building/speedup"] = null } };
+        HttpClient.AnswerWith(line);
+        Task<bool>[] presses = [.. Enumerable.Range(0, 3).Select(_ => At(MillSlot).SpeedUp(EntityIds.Hourglass))];
+        Assert.True(GameLoop.StepUntil(static () => HttpClient.IsAway));
+        LoginFlow.mainJwt = GameJson.Read<SignInAnswer>(Wait(HttpClient.LoginAnonymous("this device")) ?? "").jwt;
+        Enter();
+        line.Answers.Clear();
+        Assert.All(presses, static press => Assert.True(Wait(press)));
+        Compare();
+        Assert.Equal(2, Held(EntityIds.Hourglass));
+    }
+
+    [Fact]
     public void Whoever_has_signed_in_anew_is_not_sent_back_for_what_was_asked_in_a_session_that_had_ended()
     {
         var line = new Meddler { Answers = { ["bulk2"] = null } };

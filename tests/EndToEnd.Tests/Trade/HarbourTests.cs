@@ -52,6 +52,33 @@ public sealed class HarbourTests : GameWithServer
     }
 
     [Fact]
+    public void Whoever_meets_several_requests_on_a_slow_line_is_not_offered_again_what_is_met_while_the_others_wait()
+    {
+        var samuel = new TradeShipTwo(Rules.Definitions.TraderType.food);
+        AtServer(turn =>
+        {
+            foreach (var item in samuel.Requests.SelectMany(static request => request.request))
+                turn.Player.Items[item.id] = 200;
+        });
+        Synchronise();
+        int open = samuel.Requests.Count;
+        string[] pressed = [GuideNames.Trade, .. samuel.Requests.Skip(1).Take(2).Select(static request => $"Trade {request.id}")];
+        _hub.Show(() => samuel.CreatePanel(_hub));
+        UiTest.Wait(0.7);
+        HttpClient.AnswerWith(new LateAnswers(1, 3));
+        foreach (string button in pressed)
+            UiTest.Click(button);
+        Assert.True(GameLoop.StepUntil(() => samuel.Requests.Count < open));
+        Assert.True(GameLoop.StepUntil(static () => Modals.Top is RewardShow));
+        Modals.Close(Modals.Top!);
+        UiTest.Wait(0.5);
+        Assert.Equal(open - 1, samuel.Requests.Count);
+        Assert.Equal(samuel.Requests.Select(static request => $"Request {request.id}"),
+            UiTest.Shown.OfType<NPCTradeElement>().Select(static card => card.Name));
+        Assert.True(GameLoop.StepUntil(() => samuel.Requests.Count == open - pressed.Length));
+    }
+
+    [Fact]
     public void Nobody_marks_more_than_he_or_Mike_can_pay()
     {
         var mike = new TraderMike();

@@ -32,18 +32,24 @@ public sealed class WorkTests : PlayerFixture
         Assert.Equal([1, 2, 3, 4], done);
     }
 
-    [Fact]
-    public void What_waited_when_somebody_signed_in_is_not_done_in_his_name()
+    [Theory]
+    [InlineData(12, 1)]
+    [InlineData(13, 0)]
+    public void What_waited_when_somebody_signed_in_is_done_if_it_was_he_who_had_asked(int village, int expected)
     {
-        HttpClient.Session = "Ana's";
+        PlayerData.PlayerBaseID = 12;
         var (button, first, done) = (new OneAtATime(), new TaskCompletionSource(), 0);
         _ = button.Do(() => first.Task);
         var next = button.DoInTurn(() => Task.FromResult(++done));
-        HttpClient.Session = "Bob's";
+        (HttpClient.Session, PlayerData.PlayerBaseID) = ("another", 0);
         first.SetResult();
-        Assert.Null(Run(() => next));
+        GameLoop.Step(1);
+        GameLoop.Step(1);
         Assert.Equal(0, done);
+        PlayerData.PlayerBaseID = village;
+        Assert.Null(Run(() => next));
+        Assert.Equal(expected, done);
         Run(() => button.DoInTurn(() => Task.FromResult(++done)));
-        Assert.Equal(1, done);
+        Assert.Equal(expected + 1, done);
     }
 }

@@ -99,13 +99,13 @@ public sealed partial class BuildingsController
     }
 
     /// <summary>Waits until the player's holdings are read that are being read now: what was just paid may still be among them.</summary>
-    /// <returns>False when somebody else has signed in meanwhile.</returns>
+    /// <returns>False when somebody else plays here meanwhile.</returns>
     internal static async Task<bool> HaveRead()
     {
-        string session = HttpClient.Session;
+        var asker = Asker.Present;
         using (PendingPress.Ask())
             await Task.WhenAll(s_readings).ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
-        return session == HttpClient.Session;
+        return await asker.PlaysOn();
     }
 
     /// <summary>Carries out an action whose answer is a building's record.</summary>

@@ -48,6 +48,8 @@ internal sealed class NpcTraderPanel : Panel
         return new(_trader, Vars.read_lok(greeting), Speaker.Of(speaker));
     }
 
+    private bool HasMet => _requests.Children.OfType<NPCTradeElement>().Count() > _trader.Requests.Count;
+
     private void Refresh()
     {
         if (!_trader.IsHere && !_trade.IsBusy)
@@ -56,7 +58,8 @@ internal sealed class NpcTraderPanel : Panel
             return;
         }
         _head.Refresh();
-        if (!_records.HasNews || _trade.IsBusy)
+        // Cards that wait for their turn show that, until one that was met has to go.
+        if (!_records.HasNews || _trade.IsBusy && !HasMet)
             return;
         _records.HasNews = false;
         Fill();
@@ -79,7 +82,7 @@ internal sealed class NpcTraderPanel : Panel
     }
 
     private int LeftFor(NpcTraderT request, int item) => PlayerData.GetValueForID(item)
-        - _underWay.Where(other => other != request).SelectMany(static other => other.request)
+        - _underWay.Where(other => other.id != request.id).DistinctBy(static other => other.id).SelectMany(static other => other.request)
             .Where(asked => asked.id == item).Sum(static asked => asked.amount);
 
     private Task Ask(NpcTraderT request) =>
