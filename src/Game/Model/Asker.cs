@@ -1,4 +1,5 @@
 using Velmor.Engine.Scenes;
+using Velmor.Net;
 
 namespace Velmor.Model;
 
@@ -9,6 +10,8 @@ namespace Velmor.Model;
 internal readonly record struct Asker(int Village)
 {
     private static TaskCompletionSource s_arrival = NewArrival();
+
+    private readonly int _losses = WebExceptionReseter.Losses;
 
     static Asker() => GameLoop.OnReset(static () => s_arrival = NewArrival());
 
@@ -34,12 +37,15 @@ internal readonly record struct Asker(int Village)
         throw new AskerHasLeftException();
     }
 
-    /// <summary>Whether what he has pressed can still be asked for. While somebody signs in, it is not known yet who plays.</summary>
+    /// <summary>
+    /// Whether what he has pressed can still be asked for. While somebody signs in, it is not known yet who plays. Whoever has lost
+    /// the connection looks himself whether his presses have counted, and presses again.
+    /// </summary>
     public async Task<bool> PlaysOn()
     {
         while (Village != 0 && PlayerData.PlayerBaseID == 0)
             await s_arrival.Task;
-        return !HasLeft;
+        return !HasLeft && _losses == WebExceptionReseter.Losses;
     }
 
     /// <summary>Another village than before is played, or none is known for now.</summary>

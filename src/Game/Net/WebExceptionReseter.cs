@@ -23,7 +23,7 @@ public sealed class WebExceptionReseter : Component
     {
         ReturnToLogin = false;
         RequestFailedErrorMessage = "";
-        dcCount = 0;
+        dcCount = Losses = 0;
         s_signs = null;
     });
 
@@ -41,8 +41,12 @@ public sealed class WebExceptionReseter : Component
     /// <summary>Lost connections of this run.</summary>
     public static int dcCount { get; private set; }
 
+    /// <summary>Requests of this run that have failed for good, also where no scene has told the player yet.</summary>
+    public static int Losses { get; private set; }
+
     public static void Raise(string message)
     {
+        Losses++;
         RequestFailedErrorMessage = message;
         ReturnToLogin = true;
     }

@@ -96,6 +96,31 @@ public sealed class LateAnswerTests : IslandGame
         Assert.Equal(2, Held(EntityIds.Hourglass));
     }
 
+    /// <summary>He was asked to look whether his last press has counted, and has pressed again.</summary>
+    [Fact]
+    public void What_still_waited_when_the_connection_was_lost_is_not_done_besides_what_its_player_presses_once_he_is_back()
+    {
+        AtServer(static turn =>
+        {
+            turn.Player.Items[EntityIds.Hourglass] = 5;
+            var mill = turn.BuildingAt(MillSlot);
+            (mill.Status, mill.Level, mill.Time) = (BuildingStatus.Upgrading, 6, turn.Now + 3000);
+        });
+        Do(Village.Synchronise("test"));
+        var line = new Meddler { Answers = { ["building/speedup"] = null } };
+        HttpClient.AnswerWith(line);
+        Task<bool>[] presses = [.. Enumerable.Range(0, 3).Select(_ => At(MillSlot).SpeedUp(EntityIds.Hourglass))];
+        Assert.True(GameLoop.StepUntil(static () => WebExceptionReseter.ReturnToLogin, limitSeconds: 60));
+        GameLoop.Step(1);
+        LoginFlow.mainJwt = GameJson.Read<SignInAnswer>(Wait(HttpClient.LoginAnonymous("this device")) ?? "").jwt;
+        Enter();
+        line.Answers.Clear();
+        Assert.True(Wait(At(MillSlot).SpeedUp(EntityIds.Hourglass)));
+        Assert.All(presses, static press => Assert.False(Wait(press)));
+        Compare();
+        Assert.Equal(4, Held(EntityIds.Hourglass));
+    }
+
     [Fact]
     public void Whoever_has_signed_in_anew_is_not_sent_back_for_what_was_asked_in_a_session_that_had_ended()
     {
