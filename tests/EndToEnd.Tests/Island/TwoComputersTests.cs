@@ -82,14 +82,23 @@ public sealed class TwoComputersTests : IslandGame
     [Fact]
     public void What_was_torn_down_elsewhere_is_not_held_here_either()
     {
-        const int Plot = 5019;
-        Do(PlayerData.UnlockSlots([Plot]));
-        Assert.True(Do(Village.CreateBuilding(BuildingIds.SpellKitchen, Plot)));
-        Assert.True(Do(At(Plot).FinishWork()));
-        Assert.Equal(1, Held(BuildingIds.SpellKitchen));
-        Elsewhere(static () => HttpClient.DeleteBuilding(Plot, BuildingIds.SpellKitchen));
+        int[] plots = [5019, 5031];
+        Do(PlayerData.UnlockSlots([.. plots]));
+        foreach (int plot in plots)
+        {
+            Assert.True(Do(Village.CreateBuilding(BuildingIds.SpellKitchen, plot)));
+            Assert.True(Do(At(plot).FinishWork()));
+        }
+        AtServer(turn => turn.BuildingAt(plots[0]).Level = 2);
         Do(Village.Synchronise("test"));
-        Assert.Equal(0, Held(BuildingIds.SpellKitchen));
+        Assert.Equal(3, Held(BuildingIds.SpellKitchen));
+        // First the higher one of the two.
+        foreach (var (i, plot) in plots.Index())
+        {
+            Elsewhere(() => HttpClient.DeleteBuilding(plot, BuildingIds.SpellKitchen));
+            Do(Village.Synchronise("test"));
+            Assert.Equal(1 - i, Held(BuildingIds.SpellKitchen));
+        }
     }
 
     /// <summary>It also forgets who plays where when somebody is away for long.</summary>

@@ -85,7 +85,8 @@ public sealed partial class BuildingsController : Component
     {
         _learned.Clear();
         var records = LoadBulkUserDataNew.bulkData?.Village.buildings.Values.ToDictionary(record => record.location) ?? [];
-        foreach (var building in s_buildings.Where(building => records.GetValueOrDefault(building.Location)?.id != building.Id).ToArray())
+        var gone = s_buildings.Where(building => records.GetValueOrDefault(building.Location)?.id != building.Id).ToArray();
+        foreach (var building in gone)
             Remove(building);
         var failures = new StringBuilder();
         foreach (var record in records.Values)
@@ -103,8 +104,12 @@ public sealed partial class BuildingsController : Component
         if (LoadBulkUserDataNew.bulkData is { } shown)
         {
             // Each record only raises what is held: what was torn down elsewhere would go on opening what needs it, as if it stood.
-            foreach (int gone in Vars.MetaBuildingD.Keys.Except(records.Values.Select(static record => record.id)))
-                GameEntityStorage.Instance.DeleteEntity(gone);
+            foreach (int kind in Vars.MetaBuildingD.Keys.Except(records.Values.Select(static record => record.id))
+                .Concat(gone.Select(static building => building.Id)))
+                GameEntityStorage.Instance.DeleteEntity(kind);
+            // Another one of its kind may be left, and not as high.
+            foreach (var left in s_buildings)
+                PlayerData.AddBuilding(left.Id, left.FinishedLevels);
             HttpClient.HaveShown(shown);
         }
         NoticeFinishedWork();
