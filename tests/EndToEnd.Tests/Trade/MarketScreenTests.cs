@@ -337,6 +337,12 @@ public sealed class MarketScreenTests : IslandGame
         Assert.Equal(120, UiTest.Find<AmountPicker>("Price").Value);
         Click("Change price");
         Assert.Equal(120, MarketNew.Stall.items.Single().item.price);
+        // Also back to what was set here before.
+        foreach (int price in (int[])[130, 120])
+        {
+            ChangeElsewhere(price);
+            Assert.Equal(price, UiTest.Find<AmountPicker>("Price").Value);
+        }
 
         void ChangeElsewhere(int price)
         {

@@ -19,6 +19,8 @@ internal sealed class ListingBox : TradeBox
 
     /// <summary>The highest number in the stall when this listing was last seen there.</summary>
     private int _newest;
+
+    /// <summary>The price that was asked for here and has not shown yet.</summary>
     private int _asked;
 
     public ListingBox(MarketItems listing) : base($"Listing {listing.id}", listing.item.id)
@@ -59,6 +61,8 @@ internal sealed class ListingBox : TradeBox
         // Another computer has set it, and nobody has chosen one here.
         if (left is not null && left.item.price != _asked && _price?.Price == Listing.item.price)
             _price.Price = left.item.price;
+        if (left?.item.price == _asked)
+            _asked = 0;
         Listing = left ?? new() { id = Listing.id, item = new() { id = Listing.item.id, price = Listing.item.price } };
         Name = $"Listing {Listing.id}";
         var (amount, price) = (Listing.item.amount, Listing.item.price);
