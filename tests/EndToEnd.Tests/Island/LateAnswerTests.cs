@@ -77,16 +77,7 @@ public sealed class LateAnswerTests : IslandGame
     [Fact]
     public void What_waits_for_a_late_answer_is_done_also_when_its_player_has_signed_in_anew()
     {
-        AtServer(static turn =>
-        {
-            turn.Player.Items[EntityIds.Hourglass] = 5;
-            var mill = turn.BuildingAt(MillSlot);
-            (mill.Status, mill.Level, mill.Time) = (BuildingStatus.Upgrading, 6, turn.Now + 3000);
-        });
-        Do(Village.Synchronise("test"));
-        var line = new Meddler { Answers = { ["building/speedup"] = null } };
-        HttpClient.AnswerWith(line);
-        Task<bool>[] presses = [.. Enumerable.Range(0, 3).Select(_ => At(MillSlot).SpeedUp(EntityIds.Hourglass))];
+        var (line, presses) = TurnThreeOnDeadLine();
         Assert.True(GameLoop.StepUntil(static () => HttpClient.IsAway));
         LoginFlow.mainJwt = GameJson.Read<SignInAnswer>(Wait(HttpClient.LoginAnonymous("this device")) ?? "").jwt;
         Enter();
@@ -100,16 +91,7 @@ public sealed class LateAnswerTests : IslandGame
     [Fact]
     public void What_still_waited_when_the_connection_was_lost_is_not_done_besides_what_its_player_presses_once_he_is_back()
     {
-        AtServer(static turn =>
-        {
-            turn.Player.Items[EntityIds.Hourglass] = 5;
-            var mill = turn.BuildingAt(MillSlot);
-            (mill.Status, mill.Level, mill.Time) = (BuildingStatus.Upgrading, 6, turn.Now + 3000);
-        });
-        Do(Village.Synchronise("test"));
-        var line = new Meddler { Answers = { ["building/speedup"] = null } };
-        HttpClient.AnswerWith(line);
-        Task<bool>[] presses = [.. Enumerable.Range(0, 3).Select(_ => At(MillSlot).SpeedUp(EntityIds.Hourglass))];
+        var (line, presses) = TurnThreeOnDeadLine();
         Assert.True(GameLoop.StepUntil(static () => WebExceptionReseter.ReturnToLogin, limitSeconds: 60));
         GameLoop.Step(1);
         LoginFlow.mainJwt = GameJson.Read<SignInAnswer>(Wait(HttpClient.LoginAnonymous("this device")) ?? "").jwt;
@@ -298,6 +280,21 @@ public sealed class LateAnswerTests : IslandGame
         line.Answers["bulk2"] = older;
         Wait(late);
         Assert.Equal(9000, Held(EntityIds.Gold));
+    }
+
+    /// <summary>Of five hourglasses, three are turned at the mill, and the server does not hear of it yet.</summary>
+    private (Meddler Line, Task<bool>[] Presses) TurnThreeOnDeadLine()
+    {
+        AtServer(static turn =>
+        {
+            turn.Player.Items[EntityIds.Hourglass] = 5;
+            var mill = turn.BuildingAt(MillSlot);
+            (mill.Status, mill.Level, mill.Time) = (BuildingStatus.Upgrading, 6, turn.Now + 3000);
+        });
+        Do(Village.Synchronise("test"));
+        var line = new Meddler { Answers = { ["building/speedup"] = null } };
+        HttpClient.AnswerWith(line);
+        return (line, [.. Enumerable.Range(0, 3).Select(_ => At(MillSlot).SpeedUp(EntityIds.Hourglass))]);
     }
 
     /// <summary>What is ready in the mill is on its way to the store, and the server does not hear of it yet.</summary>
