@@ -54,17 +54,13 @@ public sealed class DuelMatch(ConnectionLogic line) : Component
         Fight.Advance(Time.Delta);
         _silence.Active = line.IsSilent;
         _absence!.Active = line.IsOpponentAway && !line.IsSilent && Fight.Phase != BattlePhase.Over;
-        if (line.IsEndLate && Fight.Ending is null)
-        {
-            ConnectionLogic.Leave();
-            UnfinishedDuel.Postpone();
-            SceneManager.Load("LoginNew");
-            Enabled = false;
-        }
-        else if (line.HasMissedEnd)
+        bool isPostponed = line.IsEndLate && Fight.Ending is null;
+        if (isPostponed || line.HasMissedEnd)
         {
             // As after a new start of the program: the way home leads back into the fight, or to the news of how it ended.
             ConnectionLogic.Leave();
+            if (isPostponed)
+                UnfinishedDuel.Postpone();
             SceneManager.Load("LoginNew");
             Enabled = false;
         }
